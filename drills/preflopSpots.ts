@@ -6,7 +6,7 @@ import { GRID_RANKS, gridCellClass, handClassOfCombo, liveCombosOfClass } from '
 import { allInSpotAt } from '../study/allIn/allInSpot';
 import type { JamGame } from '../study/allIn/jamOrFold';
 import { withOpenDecision } from '../study/openDecision';
-import { type ChartPlay, familyOf, readCharts } from '../study/preflop/chartReading';
+import { borrowedPlay, type ChartPlay, familyOf, readCharts } from '../study/preflop/chartReading';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
 import type { ConceptSlug } from './conceptKinds';
 import { drawItem } from './drawItem';
@@ -46,13 +46,8 @@ const chartOf = ({ scenario, hero, villain }: ChartedPlace) =>
 /** The seat must play so by the charts, and by its own ones: nobody practises with those of another seat. */
 function hasChart(place: ChartedPlace): boolean {
   const reading = chartOf(place);
-  if (!reading) return false;
-  const { spot, charts } = reading;
-  const named = Object.values(charts);
-  return (
-    named.some(({ scenario }) => scenario === place.scenario) &&
-    named.every(({ seat, versus }) => seat === spot.seat && versus === spot.versus)
-  );
+  if (!reading || borrowedPlay(reading)) return false;
+  return Object.values(reading.charts).some(({ scenario }) => scenario === place.scenario);
 }
 
 const cash = (concept: ConceptSlug, scenario: ChartScenario, seats: [hero: string, villain: string | null][]) =>

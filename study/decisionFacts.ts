@@ -7,6 +7,11 @@ type Placed = { street?: string; snapshotInput?: { street?: string } | null };
 export const decisionStreetKey = (decision: Placed | null | undefined) =>
   (decision?.street || decision?.snapshotInput?.street || '').toUpperCase();
 
+/** Whether the hero answers a bet, and has none of his own to make. */
+export const isFacingBet = (decision: { snapshotInput?: DecisionSnapshot['snapshotInput'] } | null | undefined) =>
+  Boolean(decision?.snapshotInput?.potOdds?.isFacingBet) ||
+  decision?.snapshotInput?.decisionContext?.decision_type === 'call_fold_decision';
+
 /**
  * What the hero's hand wins, in percent. Null where nobody has worked it out. A study rounds to tenths, so 0.4 is a hand that
  * hardly ever wins. Some older analyses tell a fraction: 0.62.

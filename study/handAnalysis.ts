@@ -10,8 +10,8 @@ import { actionsOn } from './handActions';
 import { solvedHeadline, solvedSummary, unsolvedHeadline, unsolvedSummary } from './headline';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { JUDGEMENT_VERSION } from './judgeMove';
-import { missedAdvice } from './missedAdvice';
 import { commentOf, preflopAdvice } from './preflop/advice';
+import { reviewPreflop } from './preflopReview';
 import type { Refusal } from './refusals';
 import { actionLabel } from './strategyAction';
 import type { AnalysisSnapshot, HandAnalysis, Misstep } from './studyRecords';
@@ -28,8 +28,8 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
     graded.reduce((sum, { evLossBb }) => sum + evLossBb, 0),
     2,
   );
-  const missed = missedAdvice(hand, decisions);
-  const lossPcts = [...graded.map(({ lossPct }) => lossPct), ...missed.map(() => MISTAKE_FROM_PCT)];
+  const preflop = reviewPreflop(hand, decisions);
+  const lossPcts = [...graded.map(({ lossPct }) => lossPct), ...preflop.mistakes.map(() => MISTAKE_FROM_PCT)];
   const score = graded.length > 0 ? handScoreOf(lossPcts) : undefined;
   const ownDecisions = studied.filter(({ row }) => !row.autoPlayed);
   const substitutions = studied.flatMap(({ snapshotIndex, row, isNearest }) =>
@@ -38,8 +38,8 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
   return {
     ...ofAnyHand(hand, decisions, studied),
     pipeline: 'study-v3',
-    headline: solvedHeadline(decisions, missteps, ownDecisions, missed),
-    tlDr: solvedSummary(hand, decisions, missteps, studied, missed),
+    headline: solvedHeadline(decisions, missteps, ownDecisions, preflop),
+    tlDr: solvedSummary(hand, decisions, missteps, studied, preflop.mistakes),
     ...(score !== undefined && { handScore: score }),
     mistakes: missteps.filter(({ label }) => label === 'mistake'),
     inaccuracies: missteps.filter(({ label }) => label === 'inaccuracy'),
@@ -49,6 +49,7 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
       ...(score !== undefined && { score }),
       scoredDecisionCount: graded.length,
       decisionCount: ownDecisions.filter(({ row }) => row.played).length,
+      ...(preflop.mistakes.length > 0 && { preflopMistakeCount: preflop.mistakes.length }),
       totalEvLossBb,
     },
     scoredDecisionCount: graded.length,

@@ -3,7 +3,6 @@ import { readShortHand } from '../testing/shortHand';
 import { withTrueWords } from './earlierWords';
 import { solvedHeadline } from './headline';
 import { heroDecisions } from './heroDecisions';
-import type { PreflopAdvice } from './preflop/advice';
 
 test.each([
   ['CO', 'The all-in on the flop cost 9bb; the solver would fold'],
@@ -53,11 +52,14 @@ test.each([
   expect(solvedHeadline(heroDecisions(hand), [], studied as unknown as Parameters<typeof solvedHeadline>[2])).toBe(
     headline,
   );
-  const only = 'You played like the solver, but only from the flop on';
   const isPraised = headline.endsWith('like the solver');
-  expect(solvedHeadline(heroDecisions(hand), [], studied as never, [{} as PreflopAdvice])).toBe(
-    isPraised ? only : headline,
-  );
+  for (const [mistakes, praise] of [
+    [['With 72o the charts fold.'], 'You played like the solver, but only from the flop on'],
+    [[], 'You played like the solver from the flop on'], // otherwise than advised, but no mistake
+  ] as const) {
+    const preflop = { isAdvised: false, mistakes: [...mistakes] };
+    expect(solvedHeadline(heroDecisions(hand), [], studied as never, preflop)).toBe(isPraised ? praise : headline);
+  }
 });
 
 test.each([

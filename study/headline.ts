@@ -8,7 +8,7 @@ import type { HeroDecision } from './heroDecisions';
 import type { Judgement } from './judgeMove';
 import { OWN_CHOICE_FROM } from './knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords, playedWords, playName } from './playWords';
-import type { PreflopAdvice } from './preflop/advice';
+import type { PreflopReview } from './preflopReview';
 import type { Misstep } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
 
@@ -17,10 +17,10 @@ export function solvedHeadline(
   decisions: HeroDecision[],
   missteps: Misstep[],
   studied: readonly ToldDecision[],
-  missed: readonly PreflopAdvice[] = [],
+  preflop: PreflopReview = { isAdvised: true, mistakes: [] },
 ): string {
   const worst = worstOf(missteps);
-  if (!worst) return cleanHeadline(decisions, studied, missed.length === 0);
+  if (!worst) return cleanHeadline(decisions, studied, preflop);
   const { action, street } = decisions[worst.snapshotIndex]!;
   const cost = `The ${playName(playedWords(action))} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
   return `${cost}; ${betterThan(worst, studied, 'would')}`;
@@ -36,7 +36,7 @@ function betterThan({ snapshotIndex, bestActionId }: Misstep, studied: readonly 
 }
 
 /** Praise is only for what the solver does itself, and for the whole hand. */
-function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision[], isRightPreflop: boolean): string {
+function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision[], preflop: PreflopReview): string {
   const graded = studied.filter(({ grade }) => grade);
   const solved = studied.flatMap(({ grade, noGrade, row, snapshotIndex }) => {
     if (!grade || noGrade) return [];
@@ -68,7 +68,8 @@ function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision
   }
   if (graded.length < studied.length) return 'No mistake in the decisions that could be graded';
   const how = solved.length === graded.length ? 'like the solver' : 'without a mistake';
-  return isRightPreflop ? `You played this one ${how}` : `You played ${how}, but only from the flop on`;
+  if (preflop.isAdvised) return `You played this one ${how}`;
+  return `You played ${how}${preflop.mistakes.length > 0 ? ', but only' : ''} from the flop on`;
 }
 
 const hasPlayed = (play: string, before: HeroDecision[], on: string) =>
@@ -79,7 +80,7 @@ export function solvedSummary(
   decisions: HeroDecision[],
   missteps: Misstep[],
   studied: readonly ToldDecision[],
-  missed: readonly PreflopAdvice[],
+  preflopMistakes: readonly string[],
 ): string {
   const gradedCount = studied.filter(({ grade }) => grade).length;
   const worst = worstOf(missteps);
@@ -87,7 +88,7 @@ export function solvedSummary(
   const graded = `${countOf(gradedCount, 'decision')} graded`;
   if (!worst) {
     const clean = `${resultOf(hand)} ${graded}, no mistake${gradedCount > 1 ? ' among them' : ''}.`;
-    return [clean, missed[0]?.sentence].filter(Boolean).join(' ');
+    return [clean, preflopMistakes[0]].filter(Boolean).join(' ');
   }
   const { action, street } = decisions[worst.snapshotIndex]!;
   const faults = [

@@ -86,6 +86,8 @@ export type HandAnalysis = {
     scoredDecisionCount: number;
     /** Graded or not, from the flop on. Missing in older ones. */
     decisionCount?: number;
+    /** By the charts, without a price. Missing where there are none, and in older ones. */
+    preflopMistakeCount?: number;
     totalEvLossBb: number;
   };
   scoredDecisionCount?: number;

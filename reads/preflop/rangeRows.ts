@@ -202,14 +202,14 @@ const cellsOf = (range: ClassWeights, action: LineAction): Record<string, ChartC
 
 /** `askedStackBb` is the depth that was wanted. */
 export function buildDecisionRow(row: PreflopRangeRow, answer: ChartDecision, askedStackBb: number): PreflopRangeRow {
-  const { hands, shares, missing, prior, stackBB, rangePct } = answer;
+  const { hands, shares, missing, prior, stackBB, rangePct, isBorrowed } = answer;
   return {
     ...row,
     label: decisionLabel(row.decision!, row.versus),
     cells: hands,
     shares,
     missing,
-    ...noted(stackBB === askedStackBb ? [] : [`${stackBB}bb chart`]),
+    ...noted([...(stackBB === askedStackBb ? [] : [`${stackBB}bb chart`]), ...(isBorrowed ? [NEAREST] : [])]),
     priorName: prior?.label ?? 'hands',
     stackBB,
     rangeObject: Object.fromEntries(Object.entries(hands).map(([hand, { weight }]) => [hand, weight])),
@@ -221,10 +221,12 @@ export function buildDecisionRow(row: PreflopRangeRow, answer: ChartDecision, as
 const noted = (notes: readonly string[]): Pick<PreflopRangeRow, 'chartNote' | 'matchQuality'> =>
   notes.length > 0 ? { chartNote: notes.join(', '), matchQuality: 'approximate' } : { matchQuality: 'exact' };
 
+const NEAREST = 'nearest chart';
+
 const PRIOR_NAMES: Record<ChartFamily, string> = { rfi: 'hands', open: 'hands', '3bet': 'open', '4bet': '3-bet' };
 
 export function buildHeldRow(row: PreflopRangeRow, answer: ChartDecision, askedStackBb: number): PreflopRangeRow {
-  const { hands, shares, branch } = answer;
+  const { hands, shares, branch, isBorrowed } = answer;
   const [decision, action] = [row.decision!, row.action!];
   const held = { ...row, label: heldLineLabel(decision, row.versus, action) };
   if (branch && !branch.charted) return { ...held, state: 'notCharted' };
@@ -235,6 +237,7 @@ export function buildHeldRow(row: PreflopRangeRow, answer: ChartDecision, askedS
   const rangeObject = Object.fromEntries(range);
   const notes = [
     ...(branch && branch.stackBB !== askedStackBb ? [`${branch.stackBB}bb chart`] : []),
+    ...(isBorrowed ? [NEAREST] : []),
     ...(used === action ? [] : [`from the ${used === 'raise' ? 'raise' : 'all-in'} chart`]),
   ];
   return {

@@ -291,7 +291,7 @@ test.each<[messages: string[], reply: RegExp]>([
     /\*\* \*\*\w+ (?:have|has) it (?:more|about as) often\./,
   ],
   [['how many aces and kings has he there ~ opponentRange hands'], /\*\*\d+%\*\* of .* have an ace or a king\./],
-  [['what bluffs does he have there, like KT ~ bluffs his bet hands'], /BTN bets with \d+% of his range/],
+  [['what bluffs does he have there, like KT ~ bluffs his bet hands'], /BTN bets [\d.]+bb with \d+% of his range/],
   [['was his bet with KJ a bluff ~ bluffs his bet hands'], /\*\*(?:For value|A bluff|Neither):\*\* .*with KJ/],
   [
     ['what did he need me to fold to make that bluff pay ~ neededFolds'],
@@ -369,7 +369,7 @@ test.each<[message: string, decision: number, reply: RegExp]>([
   [
     'what does he bet there, a set ~ replyHands bet hands',
     RIVER_FOLD,
-    /Of all that he bets, \*\*[\d.]+%\*\* is three of a kind.*Here BTN bets .*Above all:/s,
+    /Of all with which he bets [\d.]+bb, \*\*[\d.]+%\*\* is three of a kind.*Here BTN bets .*Above all:/s,
   ],
   ['which hands beat me, only sets ~ standing hands', RIVER_FOLD, /\*\*Not only three of a kind\.\*\* Of the hands/],
   [
@@ -550,7 +550,7 @@ test.each<[messages: string[], cards: [Card, Card], answer: RegExp]>([
     ['Kh', 'Qc'],
     /three of a kind \(/,
   ],
-  [['does he ever bluff there, people never do ~ unknown'], ['Kh', 'Qc'], /BTN bets with \d+% of his range/],
+  [['does he ever bluff there, people never do ~ unknown'], ['Kh', 'Qc'], /BTN bets [\d.]+bb with \d+% of his range/],
   [['what if he has queens ~ equity hands'], ['Kh', 'Qc'], /QQ is a set/],
   [
     ['was he ahead the whole time ~ equity all-streets'],
@@ -637,7 +637,7 @@ test.each<[messages: string[], decision: number, answer: RegExp]>([
   [
     ['what does he bet ~ replyHands bet', 'how many of those are pairs, like AQ ~ reply bet hands'],
     RIVER_FOLD,
-    /Of all that he bets, \*\*\d+%\*\* is a pair/,
+    /Of all with which he bets [\d.]+bb, \*\*\d+%\*\* is a pair/,
   ],
   [
     ['how often has he a queen ~ opponentRange river hands'],

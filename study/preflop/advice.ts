@@ -9,7 +9,7 @@ import { inBb } from '../commentRules';
 import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
 import { type BeyondCharts, beyondCharts } from './beyondCharts';
-import { gameOf, type PlayedChart, playedChartAt } from './chartAtTable';
+import { gameOf, notesOn, type PlayedChart, playedChartAt } from './chartAtTable';
 import { adviceWords, mixWords, playedMix } from './chartPlays';
 import { shareOfDeals } from './chartReading';
 
@@ -116,8 +116,12 @@ function heldClass({ preflopSummary }: HandRecord): string | null {
 }
 
 /** What the charts do with a hand: the same words for every heading, comment and answer. */
-export function chartAdvice(charts: PlayedChart, handClass: string): PreflopAdvice {
-  const { seat, versus, note, plays, hands, changed } = charts;
+export function chartAdvice(
+  charts: PlayedChart,
+  handClass: string,
+  notes: readonly string[] = notesOn(charts, handClass),
+): PreflopAdvice {
+  const { seat, versus, plays, hands, changed } = charts;
   const mix = playedMix(charts, handClass);
   const play = adviceWords(mix);
   const against = versus === null ? '' : ` against ${theSeat(versus)}`;
@@ -133,7 +137,7 @@ export function chartAdvice(charts: PlayedChart, handClass: string): PreflopAdvi
     headline: isChanged ? headlineOf(play, handClass) : `The charts ${play} ${handClass} here`,
     play,
     verdict: capitalized(play),
-    sentence: [sentence, note].filter(Boolean).join(' '),
+    sentence: [sentence, ...notes].join(' '),
     ranges: changed
       ? `${changed.because}, ${shares} of all hands ${from}.`
       : `Of all hands, the charts ${shares} ${from}.`,

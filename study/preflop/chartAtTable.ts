@@ -6,9 +6,11 @@ import { type ChartedDecision, depthFactor, ROUGH_FROM_FACTOR, whyUncharted } fr
 import { type PreflopPlay, playName } from './chartPlays';
 import { atPrice, calledFrom, priceNote } from './chartPrice';
 import {
+  borrowedPlay,
   CHART_FAMILIES,
   type ChartFamily,
   type ChartName,
+  type ChartPlay,
   type ChartReading,
   type ChartSpot,
   rangeOf,
@@ -24,8 +26,10 @@ export type PlayedChart = ChartReading & {
   seat: string;
   /** Whose raise he answers. */
   versus: string | null;
-  /** How far these charts are from the hand, for the player to know. */
-  note: string | null;
+  /** Where they are only the nearest ones, for the player to know. A `play` for which another chart serves matters to who plays so. */
+  nearest: { note: string; play?: ChartPlay }[];
+  /** What the price changes. */
+  priceNote: string | null;
   /** What the charts themselves do, and why he does something else with some hands: "At this price". Null where he doesn't. */
   changed: { because: string; usual: ChartReading['hands'] } | null;
   /** What can be played there, each with its hands. He folds the rest. */
@@ -103,18 +107,18 @@ export function chartBetween(
   const from = calledFrom(spot, price);
   const reading = from === null ? charted : atPrice(charted, from);
   const [seat, other] = [own.name, versus?.name ?? null];
-  const borrowed = Object.values(reading.charts).map(chart => borrowedChartNote(chart, seat, other));
-  const notes = [
-    borrowed.find(note => note !== null),
-    isEarlier && `The charts are for ${CHART_SETTING.players} players.`,
-    from !== null && priceNote(spot, price!),
-    depthFactor(stackBb) > ROUGH_FROM_FACTOR && ROUGH_NOTE,
-  ];
+  const play = borrowedPlay(reading);
+  const borrowed = play && borrowedChartNote(reading.charts[play]!, seat, other);
   return {
     ...reading,
     seat,
     versus: other,
-    note: notes.filter(Boolean).join(' ') || null,
+    nearest: [
+      ...(borrowed ? [{ note: borrowed, play }] : []),
+      ...(isEarlier ? [{ note: `The charts are for ${CHART_SETTING.players} players.` }] : []),
+      ...(depthFactor(stackBb) > ROUGH_FROM_FACTOR ? [{ note: ROUGH_NOTE }] : []),
+    ],
+    priceNote: from === null ? null : priceNote(spot, price!),
     changed: isEarlier
       ? { because: 'With so many players behind', usual: readCharts(spot)!.hands }
       : from !== null
@@ -126,6 +130,16 @@ export function chartBetween(
   };
 }
 const ROUGH_NOTE = `The charts are for ${CHART_SETTING.stackBb}bb, so read this as a rough guide.`;
+
+/** What speaks against charts that are only the nearest: for a hand, or for all of them. */
+export const nearestNotes = ({ nearest, hands }: PlayedChart, handClass?: string): string[] =>
+  nearest.flatMap(({ note, play }) => (play && handClass && hands[handClass]![play] === 0 ? [] : note));
+
+/** All that the player has to know of the charts. */
+export const notesOn = (charts: PlayedChart, handClass?: string): string[] => [
+  ...nearestNotes(charts, handClass),
+  ...(charts.priceNote ? [charts.priceNote] : []),
+];
 
 /** The decision as charts know it. Null where a third player has raised too. */
 export const playedSpot = (hand: HandRecord, raisers: readonly number[], player: number): ChartSpot | null =>
@@ -144,6 +158,6 @@ export function borrowedChartNote(
   }
   const isButtonForSmallBlind = (seat === 'BTN' && own === 'SB') || (versus === 'BTN' && others === 'SB');
   return isButtonForSmallBlind
-    ? 'There are no charts for a 3-bet between the blinds, so the ranges are those of an open on the button.'
+    ? 'There are no charts for a 3-bet between the blinds, so the nearest serve: those of an open on the button.'
     : null;
 }

@@ -48,6 +48,17 @@ test('seats count from the button, however they are written', () => {
   expect(ask({ decision: 'open' })).toBeNull();
 });
 
+test('a chart that another decision has lent is told', () => {
+  const isBorrowed = (position: string, versus: string, branch?: ChartDecisionRequest['branch']) =>
+    ask({ decision: 'open', position, versus, branch })!.isBorrowed ?? false;
+  expect([isBorrowed('BB', 'SB'), isBorrowed('BB', 'SB', 'raise'), isBorrowed('CO', 'UTG', 'call')]).not.toContain(
+    false,
+  );
+  expect([isBorrowed('BB', 'BTN'), isBorrowed('BB', 'SB', 'call'), isBorrowed('CO', 'UTG', 'raise')]).not.toContain(
+    true,
+  );
+});
+
 // Each with the hands that this player and then the other one take to the flop.
 test.each<[string, ChartDecisionRequest['decision'], ChartDecisionRequest['branch'], ChartDecisionRequest['decision']]>(
   [

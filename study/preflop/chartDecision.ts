@@ -3,7 +3,14 @@ import { CHART_SETTING } from '../../poker/preflopCharts';
 import { combosForHandClass } from '../../poker/startingHands';
 import { whyUncharted } from './chartLimits';
 import { atPrice } from './chartPrice';
-import { CHART_FAMILIES, type ChartFamily, type HandPlay, readCharts, readingAfter } from './chartReading';
+import {
+  borrowedPlay,
+  CHART_FAMILIES,
+  type ChartFamily,
+  type HandPlay,
+  readCharts,
+  readingAfter,
+} from './chartReading';
 import { chartSpotOf, tableSeat } from './chartSpot';
 import { readChartsAt } from './chartTables';
 
@@ -39,6 +46,8 @@ export type ChartDecision = {
   shares: Partial<Record<ChartAction, number>>;
   /** Charts that would tell the unknown hands. None of these are missing, but a service with other charts may miss some. */
   missing: string[];
+  /** The chart of another decision serves for a part of it. */
+  isBorrowed?: true;
   /** The range that comes here: "open". Absent where every hand does. */
   prior?: { label: string };
   /** What is played, in percent of all hands. */
@@ -74,10 +83,13 @@ export function chartDecision({
     Object.entries(reading.hands).flatMap(([handClass, hand]) => (hand.reach > 0 ? [[handClass, cellOf(hand)]] : [])),
   );
   const prior = PRIORS[decision];
+  // Who calls an open though the charts never do from his seat has those of another one.
+  const borrowed = charted.spot.seat === spot.seat ? borrowedPlay(charted) : play;
   return {
     hands,
     ...figuresOf(hands),
     missing: [],
+    ...(borrowed && (!play || play === borrowed) && { isBorrowed: true }),
     ...(prior && { prior: { label: prior } }),
     stackBB: CHART_BB,
     // An all-in without a chart of its own takes the raise.

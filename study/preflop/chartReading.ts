@@ -37,8 +37,8 @@ const NEVER_CALL_OPENS: readonly ChartSeat[] = ['MP', 'CO', 'SB'];
 export const RAISED_AGAIN: readonly string[] = ['AA', 'KK', 'QQ', 'AKs', 'AKo'];
 
 /**
- * The one reading of the charts. Where two of them want the same hand, the raise comes first and the call takes what is left. Null
- * where a chart is missing: what no chart places is no fold.
+ * The one reading of the charts. Where two of them want the same hand, the raise comes first and the call takes what is left. But a
+ * borrowed raise leaves to the decision's own chart what that one calls. Null where a chart is missing: what no chart places is no fold.
  */
 export function readCharts(spot: ChartSpot): ChartReading | null {
   const name = `${spot.family} ${spot.seat} ${spot.versus}`;
@@ -56,16 +56,25 @@ function readAnew(spot: ChartSpot): ChartReading | null {
   const prior = before ? readCharts({ family: before, seat, versus: before === 'rfi' ? null : spot.versus }) : null;
   if (!raise || (!call && !neverCalls) || (before && !prior)) return null;
 
+  const charts = { raise: raise.name, ...(call && { call: call.name }) };
+  const isRaiseBorrowed = borrowedPlay({ spot, charts }) === 'raise';
   const hands = handGridNames.map((handClass): [string, HandPlay] => {
-    const raises = raise.weights[handClass] ?? 0;
-    const calls = Math.min(call?.weights[handClass] ?? 0, roundTo(1 - raises, 4));
+    const called = call?.weights[handClass] ?? 0;
+    const raises = Math.min(raise.weights[handClass] ?? 0, isRaiseBorrowed ? roundTo(1 - called, 4) : 1);
+    const calls = Math.min(called, roundTo(1 - raises, 4));
     const { reach, raise: raisedBefore } = prior?.hands[handClass] ?? { reach: 1, raise: 1 };
     const fold = roundTo(1 - raises - calls, 4);
     return [handClass, { reach: roundTo(reach * raisedBefore, 4), raise: raises, call: calls, fold }];
   });
-  const charts = { raise: raise.name, ...(call && { call: call.name }) };
   return { spot, charts, hands: Object.fromEntries(hands) };
 }
+
+/** The play for which the chart of another decision has to serve. */
+export const borrowedPlay = ({ spot, charts }: Pick<ChartReading, 'spot' | 'charts'>): ChartPlay | undefined =>
+  (['raise', 'call'] as const).find(play => {
+    const chart = charts[play];
+    return chart && (chart.seat !== spot.seat || chart.versus !== spot.versus);
+  });
 
 type Chart = { name: ChartName; weights: ClassWeights };
 

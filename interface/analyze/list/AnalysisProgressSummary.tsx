@@ -12,6 +12,7 @@ type AnalysisProgressSummaryProps = Pick<
   | 'inaccuracies'
   | 'gradedDecisions'
   | 'decisions'
+  | 'preflopMistakes'
   | 'lossBb'
   | 'soFar'
   | 'streets'
@@ -20,12 +21,12 @@ type AnalysisProgressSummaryProps = Pick<
 
 /** What came out of an analysis, or how far it is. */
 export function AnalysisProgressSummary({ status, ...row }: AnalysisProgressSummaryProps) {
-  const { score, mistakes, inaccuracies, gradedDecisions, decisions, lossBb, streets, played } = row;
+  const { score, mistakes, inaccuracies, gradedDecisions, decisions, preflopMistakes, lossBb, streets, played } = row;
   if (status.key === 'done') {
     if (score === null || mistakes === null) return null;
     return (
       <span className="block text-text-2">
-        {mistakesText({ mistakes, inaccuracies, gradedDecisions, decisions })}
+        {mistakesText({ mistakes, inaccuracies, gradedDecisions, decisions, preflopMistakes })}
         {lossBb > 0 && ` ${lossText(lossBb)}`}
       </span>
     );

@@ -52,6 +52,7 @@ export function nowRow(live: LiveHandSummary, nowMs: number): HandRowView {
     inaccuracies: live.inaccuracies,
     gradedDecisions: live.gradedDecisions,
     decisions: live.decisions,
+    preflopMistakes: live.preflopMistakes,
     lossBb: live.lossBb,
     ...liveParts(live, nowMs),
   };

@@ -131,11 +131,23 @@ test('actions, scores and losses in words', () => {
     '+2bb',
     null,
   ]);
-  expect([{}, { mistakes: 1 }, { inaccuracies: 2 }, { mistakes: 2, inaccuracies: 1 }].map(mistakeSummaryText)).toEqual([
+  const preflopMistakes = 1;
+  expect(
+    [
+      {},
+      { mistakes: 1 },
+      { inaccuracies: 2 },
+      { mistakes: 2, inaccuracies: 1 },
+      { preflopMistakes },
+      { preflopMistakes, mistakes: 1, inaccuracies: 1 },
+    ].map(mistakeSummaryText),
+  ).toEqual([
     'No mistakes found',
     '1 mistake found',
     'No mistakes · 2 inaccuracies',
     '2 mistakes · 1 inaccuracy',
+    'No mistakes from the flop on',
+    '1 mistake from the flop on · 1 inaccuracy',
   ]);
   const action = (actionId: string, amountBb: number | null, frequency: number) => ({
     actionId,

@@ -1,5 +1,6 @@
 import { useId, useMemo, useState } from 'react';
 import type { DrillSpot } from '../../../drills/drillSpot';
+import { facingBetBB } from '../../../drills/grading';
 import { NextStreetRunout, RangeCompositionVersus, SolverTagChips } from '../../decisionPanel';
 import { readLocal, writeLocal } from '../../kit/localStore';
 import { useIsLow } from '../../look/useMediaQuery';
@@ -68,7 +69,12 @@ function Figures({ spot }: { spot: DrillSpot }) {
         <SituationInsights
           // What the next card changes for this hand stands below. The board alone would tell it otherwise.
           solver={{ rangeAdvantage, boardAnalysis: handFeatures?.nextStreetAnalysis ? null : boardAnalysis }}
-          snapshot={{ street, heroStackBB: stackBB, potBB }}
+          snapshot={{
+            street,
+            heroStackBB: stackBB,
+            potBB,
+            snapshotInput: { potOdds: { isFacingBet: facingBetBB(spot) > 0 } },
+          }}
         />
       )}
       <SolverTagChips tags={conceptTags(spot)} />

@@ -1,11 +1,11 @@
-import { decisionStreetKey, snapshotEquityPercent } from '../../../study/decisionFacts';
+import { decisionStreetKey, isFacingBet, snapshotEquityPercent } from '../../../study/decisionFacts';
 import type { DecisionRange, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { cardFace } from '../../table';
 import { isWet } from '../decision/blockers.view';
 import { rangeAdvantageOf, rangeEdgeOf } from '../decision/equity.view';
 import { tenths, whole } from '../decision/figures';
 import { madeHandLabel } from '../decision/handFeatureLabel';
-import { heroHandClassLabel, isCallOrFold, requiredEquityPercent } from './snapshotFacts';
+import { heroHandClassLabel, requiredEquityPercent } from './snapshotFacts';
 
 /** What each card says about a decision. Null where the decision doesn't know. */
 type Snapshot = DecisionSnapshot | null | undefined;
@@ -162,19 +162,21 @@ const suitSign = (suit: string) => (/^[cdhs]$/.test(suit) ? cardFace(`A${suit}`)
 function boardAdvice(snapshot: DecisionSnapshot, isRiver: boolean): string {
   const board = snapshot.solver?.boardAnalysis;
   const edge = rangeEdgeOf(snapshot.solver?.rangeAdvantage) ?? 0;
+  const isFacing = isFacingBet(snapshot);
   if (isRiver) {
     return board?.isPaired
-      ? 'Paired board — full houses are live. Size up for value or check marginal hands'
+      ? `Paired board — full houses are live. ${isFacing ? 'Beware of large bets' : 'Size up for value or check marginal hands'}`
       : 'All draws resolved — focus on value vs bluff ratios';
   }
   if (isWet(board)) {
-    return isCallOrFold(snapshot)
+    return isFacing
       ? 'Wet board favors the aggressor — they can barrel draws. Consider your equity realization'
       : 'Many draws alive — bet for protection with strong hands, check-call with draws';
   }
   if (board?.wetness !== 'Dry') return 'Moderate texture — balance between protection and pot control';
-  if (edge > 5) return 'Static + range advantage — ideal for c-betting at high frequency';
-  if (edge < -5) return 'Static board but villain has the range edge — check more often';
+  if (edge > 5)
+    return `Static + range advantage — ${isFacing ? 'you can defend wide' : 'ideal for c-betting at high frequency'}`;
+  if (edge < -5) return `Static board but villain has the range edge — ${isFacing ? 'fold' : 'check'} more often`;
   return 'Few draws — ranges are stable. Play straightforward with value hands';
 }
 
@@ -243,7 +245,7 @@ export function sprView(snapshot: Snapshot) {
     stacks: `${whole(stack)}bb / ${whole(pot)}bb`,
     pointerPct: Math.min(spr / SPR_SCALE, 1) * 100,
     strategy: strategy({
-      callsOrFolds: isCallOrFold(snapshot),
+      callsOrFolds: isFacingBet(snapshot),
       isWet: isWet(snapshot.solver?.boardAnalysis),
       isFlop: street === 'FLOP',
     }),

@@ -16,6 +16,3 @@ export function heroHandClassLabel(snapshot: DecisionSnapshot | null | undefined
   if (handFeatures?.madeTier && handFeatures.madeTier !== 'HighCard') return handFeatures.madeTier;
   return archetype?.displayName || (archetype?.pairSubtype ? wordsOf(archetype.pairSubtype) : null);
 }
-
-export const isCallOrFold = (snapshot: DecisionSnapshot) =>
-  snapshot.snapshotInput?.decisionContext?.decision_type === 'call_fold_decision';

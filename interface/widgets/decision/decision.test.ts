@@ -148,6 +148,17 @@ test('what blockers are good for', () => {
   expect(blockerAdvice(bluffCatcher, { wetness: 'Dry' })).toBeNull();
 });
 
+test.each([
+  [10, 'Very Wet'],
+  [-10, 'Wet'],
+])('who answers a bet is not told to make one, with an edge of %i on a board that is %s', (edge, wetness) => {
+  const solver = { rangeAdvantage: { equityDelta: edge }, boardAnalysis: { wetness } };
+  const told = (isFacingBet: boolean) =>
+    situationInsights(solver, { street: 'FLOP', snapshotInput: { potOdds: { isFacingBet } } }).map(one => one.detail);
+  expect(told(true).join()).not.toMatch(/you can bet|- bet |check/i);
+  expect(told(false).join()).toMatch(/bet for protection or check/);
+});
+
 test('what matters in a spot, from a decision or from a drill', () => {
   const solver = { rangeAdvantage: { equityDelta: -10 }, boardAnalysis: { wetness: 'Semi-Wet' } };
   const metricsOf = (snapshot: Parameters<typeof situationInsights>[1]) =>

@@ -1,4 +1,4 @@
-import { decisionStreetKey } from '../../../study/decisionFacts';
+import { decisionStreetKey, isFacingBet } from '../../../study/decisionFacts';
 import type { DecisionBoard, DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
 import { isWet } from './blockers.view';
 import { rangeEdgeOf } from './equity.view';
@@ -22,21 +22,24 @@ type InsightSolver = Pick<DecisionSolver, 'rangeAdvantage' | 'boardAnalysis'>;
 const MOST_INSIGHTS = 3;
 
 export function situationInsights(solver?: InsightSolver | null, snapshot?: InsightSnapshot | null): Insight[] {
+  const isFacing = isFacingBet(snapshot);
   const insights = [
-    rangeInsight(rangeEdgeOf(solver?.rangeAdvantage)),
-    decisionStreetKey(snapshot) === 'RIVER' ? null : boardInsight(solver?.boardAnalysis), // no card can change it any more
+    rangeInsight(rangeEdgeOf(solver?.rangeAdvantage), isFacing),
+    decisionStreetKey(snapshot) === 'RIVER' ? null : boardInsight(solver?.boardAnalysis, isFacing), // no card can change it any more
     stackInsight(snapshot),
   ];
   return insights.filter(insight => insight !== null).slice(0, MOST_INSIGHTS);
 }
 
-function rangeInsight(edge: number | null): Insight | null {
+function rangeInsight(edge: number | null, isFacing: boolean): Insight | null {
   if (edge === null || Math.abs(edge) < 10) return null;
   const metric = `${edge > 0 ? '+' : ''}${whole(edge)}%`;
   return edge > 0
     ? {
         title: 'Range Advantage',
-        detail: 'You can bet frequently - villain must defend wide',
+        detail: isFacing
+          ? 'Villain bets into the stronger range - you can defend wide'
+          : 'You can bet frequently - villain must defend wide',
         metric,
         type: 'positive',
         icon: 'range',
@@ -50,11 +53,11 @@ function rangeInsight(edge: number | null): Insight | null {
       };
 }
 
-function boardInsight(board: DecisionBoard | null | undefined): Insight | null {
+function boardInsight(board: DecisionBoard | null | undefined, isFacing: boolean): Insight | null {
   if (isWet(board)) {
     return {
       title: 'Dynamic Board',
-      detail: 'Many draws possible - bet for protection or check to control pot',
+      detail: `Many draws possible - ${isFacing ? 'the next card can change who is ahead' : 'bet for protection or check to control pot'}`,
       metric: board?.straightPossible && board.flushPossible ? 'Very Dynamic' : 'Draw Heavy',
       type: 'neutral',
       icon: 'wet',

@@ -303,7 +303,7 @@ test.each<[keyof typeof HANDS, meant: string, RegExp]>([
     /go on with \*\*27\.1%.* folds more than \*\*63%/s,
   ],
   ['3-bet between two players', 'how often may i fold ~ defence fold', /^\*\*You may fold up to 72%/],
-  ['3-bet between two players', 'what should he 3-bet ~ reply 3-bet', /^\*\*Some 11% of all hands\*\*/],
+  ['3-bet between two players', 'what should he 3-bet ~ reply 3-bet', /^\*\*Some 8% of all hands\*\*/],
   ['nobody has raised', 'what does it earn ~ comparison open', /A raise with KJs wins some \*\*0\.\dbb\*\*/],
   [
     'his open was 3-bet',
@@ -316,6 +316,28 @@ test.each<[keyof typeof HANDS, meant: string, RegExp]>([
   ['he has 3-bet', 'is that enough ~ neededFolds', /By the charts the CO folds \*\*57%\*\*/],
 ])('%s, and more is asked than the play of a hand: %s', (name, meant, reply) => {
   expect(answered(name, questionsIn(meant))).toMatch(reply);
+});
+
+/** Between the blinds there is a chart for the call, and none for a 3-bet. */
+test.each<[string, Partial<ShortHand>, RegExp]>([
+  ['the chart calls it half of the time', { cards: 'KhJd' }, /^\*\*No mistake\.\*\*/],
+  [
+    'or what it calls suited',
+    { cards: 'KhJh' },
+    /^\*\*No mistake\.\*\* .*call 50%, 3-bet 50%.* no charts for a 3-bet/s,
+  ],
+  ['only the missing chart has it', { cards: 'AhKd' }, /^\*\*Rather 3-bet\.\*\* .* no charts for a 3-bet/s],
+  ['the chart folds it', { cards: '7h2c' }, /^\*\*A mistake\.\*\* (?!.*no charts)/s],
+  ['against the button all charts are there', { cards: 'KhJh', preflop: 'BTN r2.5, BB c' }, /^\*\*A mistake\.\*\*/],
+  [
+    'with 40bb the charts are a rough guide',
+    { cards: 'KhJh', preflop: 'BTN r2.5, BB c', stacks: { BTN: 40, BB: 40 } },
+    /^\*\*Rather 3-bet\.\*\* .* rough guide/s,
+  ],
+])('was his call a mistake? %s', (_name, played, reply) => {
+  const hand = readShortHand({ hero: 'BB', cards: '', preflop: 'SB r3, BB c', ...played });
+  const asked = handsAsked(questionsIn('was it a mistake ~ mistakes past'), hand, solvedAnalysis(hand, []), 0);
+  expect(asked.flatMap(one => partsAbout(one, [], null))).toMatchObject([{ text: expect.stringMatching(reply) }]);
 });
 
 test('who is shoved on answers over his own raise', () => {

@@ -5,9 +5,10 @@ import { allOf, capitalized } from '../../../words/forms';
 import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { allInRanges, allInSentence, allInVerdict, raiserRanges } from '../../allIn/allInWords';
 import { isAllInQuestion, isOffCharts, preflopAdvice, SMALL_RAISE_FROM_BB } from '../../preflop/advice';
-import { gameOf, type PlayedChart, playedChartAt, whyUnchartedAt } from '../../preflop/chartAtTable';
+import { gameOf, notesOn, type PlayedChart, playedChartAt, whyUnchartedAt } from '../../preflop/chartAtTable';
 import { adviceWords, mixWords, playedMix } from '../../preflop/chartPlays';
 import type { ChartFamily } from '../../preflop/chartReading';
+import { isPreflopMistake } from '../../preflop/mistake';
 import { decisionsBefore, raisesBefore } from '../../preflop/table';
 import { neededEquity } from '../../price/potOdds';
 import { normalizePositionName, theSeat } from '../../seatLabels';
@@ -129,7 +130,7 @@ export function preflopAnswer(
     if (charts.length > 0)
       return withNotes(
         asked.map(handClass => opensWith(charts, handClass)),
-        charts,
+        charts.flatMap(one => notesOn(one)),
       );
   }
   // "How often do the blinds fold if I open?"
@@ -171,7 +172,7 @@ export function preflopAnswer(
     if (ranges) return ranges;
   }
   const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
-  if (byRange) return withNotes([byRange({ hand, decision, charts, question, equities })], [charts]);
+  if (byRange) return withNotes([byRange({ hand, decision, charts, question, equities })], notesOn(charts));
 
   // Nobody's range is answered with the play of one hand.
   if (!charts && OWN_RANGE.includes(subject)) return rangesBeyond(hand, decision, allIn, question) ?? NO_ANSWER;
@@ -204,9 +205,13 @@ export function preflopAnswer(
     // "Was my open good?" An all-in is another play.
     if (isOpened && allIn?.opens) {
       const isShort = gameOf(hand, actionIndex).stackBb <= SMALL_RAISE_FROM_BB;
-      if (isShort && allIn.hands[handClass]!.best === 'all-in')
-        return `**All-in was better.** ${TOO_SHORT} ${allInSentence({ ...allIn, opens: null }, handClass)}`;
-      return openVerdict(allIn.opens[handClass] ?? 0, handClass, subject);
+      const share = allIn.opens[handClass] ?? 0;
+      // What the charts for more chips fold is no mistake where it wins by an all-in.
+      if (allIn.hands[handClass]!.best === 'all-in' && (isShort || share === 0)) {
+        const sentence = allInSentence({ ...allIn, opens: null }, handClass);
+        return `**All-in was better.** ${isShort ? `${TOO_SHORT} ` : ''}${sentence}`;
+      }
+      return openVerdict(share, handClass, subject);
     }
     const verdict = isJudged && allIn && allInVerdict(allIn, handClass, decision.action);
     // "Why squeeze?"
@@ -233,11 +238,16 @@ export function preflopAnswer(
     hasRaisedSmall || isSmallRaise || !allIn?.isOnlyChoice || gameOf(hand, actionIndex).stackBb > SMALL_RAISE_FROM_BB;
   const isSized = subject === 'sizing' && charted.length === 0 && canRaiseSmall;
   const size = isSized && usualSize({ hand, decision, question });
-  if (answers.length > 0)
-    return withNotes(size ? [size, ...answers] : answers, charts && charted.length > 0 ? [charts] : []);
+  if (answers.length > 0) return withNotes(size ? [size, ...answers] : answers, charted.flatMap(notesWith));
   return charts
     ? withExamples(NO_ANSWER, decision, true)
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
+
+  /** What is a mistake by every chart needs no word about which one it was. */
+  function notesWith(handClass: string): string[] {
+    const isJudged = subject === 'verdict' || subject === 'mistakes';
+    return isJudged && isPreflopMistake(charts!, handClass, decision.action.type) ? [] : notesOn(charts!, handClass);
+  }
 }
 
 /** "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it. */
@@ -277,7 +287,7 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
   const faced = FACED[all[0]!.spot.family];
   return withNotes(
     faced && !isRange ? answers.map(answer => `${faced}:${answer.startsWith('|') ? '\n\n' : ' '}${answer}`) : answers,
-    all,
+    all.flatMap(charts => notesOn(charts)),
   );
 }
 
@@ -384,10 +394,8 @@ const NO_LINE =
   'That is another hand than this one. Tell me who does what in it, for instance: "What if the CO raises to 4bb?"';
 
 /** What there is to know of the charts is said once, however many hands are answered. */
-const withNotes = (answers: readonly string[], all: readonly PlayedChart[]) =>
-  [...answers, [...new Set(all.flatMap(({ note }) => note?.split(/(?<=\.) /) ?? []))].join(' ')]
-    .filter(Boolean)
-    .join('\n\n');
+const withNotes = (answers: readonly string[], notes: readonly string[]) =>
+  [...answers, [...new Set(notes)].join(' ')].filter(Boolean).join('\n\n');
 
 /** Where it isn't said whose raise is answered, the answer can be another one for each. */
 function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {

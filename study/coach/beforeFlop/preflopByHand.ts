@@ -7,6 +7,7 @@ import { pastWords } from '../../playWords';
 import { chartAdvice, type PreflopAdvice } from '../../preflop/advice';
 import type { PlayedChart } from '../../preflop/chartAtTable';
 import { mixWords, playedMix, playName } from '../../preflop/chartPlays';
+import { isPreflopMistake } from '../../preflop/mistake';
 import { neededEquity } from '../../price/potOdds';
 import type { AskedDecision } from '../decisionSpot';
 import { percent } from '../mix';
@@ -69,7 +70,7 @@ export function openVerdict(share: number, handClass: string, subject: AskedSubj
 
 export const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);
 
-export const adviceWith = (charts: PlayedChart, handClass: string) => chartAdvice({ ...charts, note: null }, handClass);
+export const adviceWith = (charts: PlayedChart, handClass: string) => chartAdvice(charts, handClass, []);
 
 /** What is done with a hand. */
 export const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: string) => string>> = {
@@ -110,15 +111,17 @@ export const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handCla
     const { verdict, sentence } = adviceWith(charts, handClass);
     const played = decision.action.type === 'raise' ? playName(charts.spot.family, 'raise') : decision.action.type;
     const percent = sumOf(playedMix(charts, handClass), ({ play, percent }) => (play === played ? percent : 0));
-    // What the charts do now and then is neither.
+    // What the charts do now and then is neither. And where they are only the nearest, they advise and don't blame.
     const lead = verdict!
       .toLowerCase()
       .split(/, | or /)
       .includes(played)
       ? 'Yes'
-      : percent === 0
+      : isPreflopMistake(charts, handClass, decision.action.type)
         ? 'No'
-        : verdict;
+        : percent === 0
+          ? `Rather ${verdict!.toLowerCase()}`
+          : verdict;
     return `**${lead}.** ${sentence}`;
   },
 

@@ -24,7 +24,8 @@ export function squeezeVerdict(
   const { callers = 0, count } = usualRaise(hand, decision) ?? {};
   if (!near || !advice || near.charts.versus === null || callers === 0 || count !== SECOND_RAISE) return null;
   const share = shareOfPlay(near.charts, own, 'raise');
-  const verdict = advice.play === 'raise' ? 'Yes' : share >= 25 ? 'A little loose, but no big mistake' : 'No';
+  const verdict =
+    advice.play === 'raise' ? 'Yes' : share >= 25 ? 'A little loose, but no big mistake' : `Rather ${advice.play}`;
   const alone = `Against ${theSeat(near.charts.versus)} alone the charts ${adviceWords(playedMix(near.charts, own))} ${own} from ${theSeat(near.charts.seat)}.`;
   const others =
     advice.play === 'raise'

@@ -101,11 +101,11 @@ export const OPPONENT_ANSWERS = {
     const codes = goesOn ? node.menu.filter(code => code !== 'F') : codesDone(spot, place, type);
     const hands = beside(spot.combo, handsThat(node, codes));
     const share = sumOf(mixOf(node)!, play => (codes.includes(play.code) ? play.share : 0));
-    const [code] = codes;
-    const doesSo = codes.length === 1 && isSizedAggression(code!) ? `${thirdPerson(code!)} with` : doesWith(type);
+    const sized = inOneSize(codes);
+    const doesSo = sized ? `${sized} with` : doesWith(type);
     const does = goesOn ? 'goes on with' : doesSo;
     if (weigh(hands) === 0 || share < PRACTICALLY_NEVER) {
-      const never = `${begin(place, spot)} practically never ${inThirdPerson(type)}.`;
+      const never = `${begin(place, spot)} practically never ${sized ?? inThirdPerson(type)}.`;
       const all = beside(spot.combo, reachOf(node, node.actor));
       return spot.before && !place.cause && weigh(all) > 0
         ? [`${never} What he can hold there all the same:`, '', ...listKinds(all, node.board)].join('\n')
@@ -253,15 +253,16 @@ export const OPPONENT_ANSWERS = {
     const who = `${hasNotBet ? `${spot.opponent} has not bet. ` : ''}${isAboutOpponent ? begin(place, spot) : 'The solver'}`;
     const isAllIn = codes.every(code => actionKindOf(code) === 'all-in');
     const deed = isAllIn ? 'goes all-in' : node.menu.includes('F') ? 'raises' : 'bets';
+    const sized = (isAboutOpponent && !isAllIn && inOneSize(codes)) || deed;
     if (share < PRACTICALLY_NEVER && !isAboutOpponent) return `${who} practically never ${deed}.`;
     if (share < PRACTICALLY_NEVER)
       return [
-        `${who} practically never ${deed}, so the solve can't tell how much of it is a bluff.`,
+        `${who} practically never ${sized}, so the solve can't tell how much of it is a bluff.`,
         place.cause === null && unpairedWords(spot),
       ]
         .filter(Boolean)
         .join(' ');
-    const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${partsWords(bets, node.board)}.`;
+    const told = `${who} ${sized} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${partsWords(bets, node.board)}.`;
     const { bluffs, isOfPairs } = bluffsIn(bets, node.board);
     const most = kindsOf(bluffs, ({ combo }) => handClassOfCombo(combo)).slice(0, MOST_BLUFFS);
     const whoBets = isAboutOpponent ? 'he' : 'it';
@@ -498,12 +499,13 @@ function heldWhen(...[spot, { holdings, condition }, wanted]: AskedPlay) {
   const asked = playAsked(spot, wanted, condition);
   if (!asked) return null;
   const { node } = asked.place;
-  const hands = beside(spot.combo, handsThat(node, codesDone(spot, asked.place, asked.type)));
+  const codes = codesDone(spot, asked.place, asked.type);
+  const hands = beside(spot.combo, handsThat(node, codes));
   const named = holdings.map(holding => ({
     holding,
     held: hands.filter(one => isHolding(holding, one.combo, node.board)),
   }));
-  return { ...asked, hands, named };
+  return { ...asked, codes, hands, named };
 }
 
 /** "How many combos of AQ call?" Null where he can't do so. */
@@ -528,7 +530,8 @@ function partOfPlay(...asked: AskedPlay): string | null {
   const shares = play.named.map(
     ({ holding, held }) => `**${percent(weigh(held) / all)}** is ${holding}${handsWords(held, all)}`,
   );
-  return `Of all that he ${doesWith(play.type)}, ${allOf(shares)}.`;
+  const sized = inOneSize(play.codes);
+  return `Of all ${sized ? `with which he ${sized}` : `that he ${doesWith(play.type)}`}, ${allOf(shares)}.`;
 }
 
 /** "Does he call with two pair or a set?" Null where he can't do so. */
@@ -699,6 +702,10 @@ function codesDone({ before }: DecisionSpot, { node, cause }: OpponentPlace, typ
   const codes = codesOf(node.menu, type);
   return cause === null && before && codes.includes(before.code) ? [before.code] : codes;
 }
+
+/** "bets 4.1bb": what he has bet is one size of several, and said so. Null for any other play. */
+const inOneSize = ([code, ...others]: readonly string[]): string | null =>
+  code && others.length === 0 && isSizedAggression(code) ? thirdPerson(code) : null;
 
 const MOST_KINDS = 4;
 const MOST_NAMED = 3;

@@ -57,11 +57,8 @@ test.each<[string, ShortHand, RegExp]>([
   ['what beats me on the river ~ standing river', limped, /Full house: .*(?:J7|74|72)/],
   ['what does he bluff with ~ bluffs his river', limped, /have no pair/],
   ['was my flop bet too small ~ mistakes past bet flop', limped, /\*\*Your bet was right\.\*\*/],
-  [
-    'where did I go wrong ~ dearest',
-    outkicked,
-    /With Q6s from the SB the charts raise.*better than your call on the river/s,
-  ],
+  // The small blind has only limped, which is no mistake.
+  ['where did I go wrong ~ dearest', outkicked, /^\*\*A fold was probably better than your call on the river/],
   [
     'how many flushes can he have ~ opponentRange turn hands',
     squeezed,
