@@ -103,9 +103,9 @@ function ArchiveSessionRow({ session, onOpen }: { session: PastDrillPlay; onOpen
         {mistakes ?? '—'}
       </span>
       <span className="text-right max-lg:hidden">{row.handScore ?? '—'}</span>
-      <span className={classes('text-right font-medium', bySign(netBb, 1, ['text-[#f87171]', '', 'text-good']))}>
-        {formatSignedNumber(netBb, 1)}
-        <span className="text-[11px] opacity-70">bb</span>
+      <span className={classes('text-right font-medium', bySign(netBb ?? 0, 1, ['text-[#f87171]', '', 'text-good']))}>
+        {netBb === null ? '—' : formatSignedNumber(netBb, 1)}
+        {netBb !== null && <span className="text-[11px] opacity-70">bb</span>}
       </span>
       <span className="flex items-center justify-end gap-1.5 font-semibold">
         <span className={classes('size-1.5 rounded-full', scoreDot(score))} aria-hidden />

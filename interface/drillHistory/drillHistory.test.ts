@@ -129,7 +129,7 @@ test('a session of whole hands as a line of the archive', () => {
     when: { day: 'Today' },
     accuracy: null,
     mistakes: null,
-    netBb: 0,
+    netBb: null,
   });
   const scored = (sessionScore: number) => ({
     ...session,

@@ -26,7 +26,7 @@ export function archiveRowView(session: PastDrillPlay, nowMs: number) {
     mistakes: scores.length > 0 ? sumOf(hands, ({ mistakeCount }) => mistakeCount) : null,
     isCostly: hands.some(({ maxSeverity }) => maxSeverity >= 3),
     handScore: scoreIfTelling(session.summary, scores.length > 0 ? Math.round(mean(scores)) : null),
-    netBb: hands.length > 0 ? sumOf(hands, ({ profit }) => profit) : (review?.netEvBB ?? 0),
+    netBb: hands.length > 0 ? sumOf(hands, ({ profit }) => profit) : (review?.netEvBB ?? null),
     score: scoreOf(session),
   };
 }
