@@ -20,6 +20,7 @@ type ArchetypeLeak = {
   title: string;
   stat: string;
   baseline: string;
+  /** From the baseline to the stat, in points. */
   edge: number;
   exploit: string;
   /** What the exploit asks for, where it isn't for every kind of player. */
@@ -39,7 +40,7 @@ type StyleFigure =
   | 'af'
   | 'three_bet'
   | 'gap';
-type PreflopFigure = 'rfi_overall' | 'limp' | 'three_bet' | 'cold_call' | 'four_bet' | 'fold_to_steal';
+type PreflopFigure = 'rfi_overall' | 'limp' | 'cold_call' | 'four_bet' | 'fold_to_steal';
 type ShowdownComposition = Record<string, number>;
 
 export type AccentName = 'green' | 'orange' | 'red' | 'gold' | 'teal' | 'purple' | 'grey';
@@ -97,6 +98,9 @@ type ArchetypeLineResponse = {
   archetypes: { archetype: string; fold: number; delta: number; reliable: boolean }[];
 };
 const ARCHETYPE_LINE_RESPONSES = lines as ArchetypeLineResponse[];
+
+/** With a smaller difference in points, a kind of player folds like the others. */
+export const NO_DIFFERENCE = 1.5;
 
 /** How often each kind of player folds on a line, the highest rate first. */
 export type ArchetypeSpread = {
