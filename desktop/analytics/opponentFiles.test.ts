@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { findCounterplays } from '../../insights/opponents/counterplay';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
 import type { PoolRead } from '../../insights/pool/poolRead';
-import { BET_SIZE_STEPS, bestBetSize, readAdvice } from '../../insights/pool/readAdvice';
+import { advisedSize, BET_SIZE_STEPS, readAdvice } from '../../insights/pool/readAdvice';
 import { buildVillainReads } from '../../insights/pool/villainReads';
 import { FULL_DECK } from '../../poker/cards';
 import { openLibrary } from '../../testing/analytics';
@@ -76,7 +76,7 @@ test('the bluffs that are advised win against the way he plays', () => {
 
 /** Of a bluff on the line's street, in pots: the first bet that each player of his style faced alone, in the size that is advised. */
 function bluffProfit(style: Style, line: PoolRead): number {
-  const { fraction } = BET_SIZE_STEPS[bestBetSize(line).index]!;
+  const { fraction } = BET_SIZE_STEPS[advisedSize(line).index]!;
   const random = createRandom(1);
   const answers = hands.flatMap(hand => {
     const bet = hand.actions.find(({ street, type }) => street === line.street && type === 'bet');

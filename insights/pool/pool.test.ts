@@ -8,10 +8,10 @@ import { nextStreetCard } from './exampleSpots';
 import { indexSpotsByFacing } from './foldSamples';
 import { POOL_HOTSPOTS } from './hotspots';
 import { bulletsOf, highlightedRuns, lineExplanationFor, stripHighlights } from './lineExplanations';
-import type { PoolRead } from './poolRead';
+import { type PoolRead, pctLabel } from './poolRead';
 import { buildPressureLineRead, lineVerbs, pressureLines } from './pressureReads';
 import { POOL_TEXTURE_TENDENCIES } from './pressureRows';
-import { bestBetSize, lineWeight, rankAttackableLines, readAdvice } from './readAdvice';
+import { lineWeight, rankAttackableLines, readAdvice } from './readAdvice';
 import { heroRoleLabel } from './readWords';
 import { groupShowdownTells, tellsOn } from './showdownTells';
 import { TEXTURE_ZONES } from './textureZones';
@@ -218,24 +218,31 @@ describe('what to do', () => {
     expect(lineWeight(read(changes))).toBe(weight);
   });
 
-  test('the size that wins most is advised, against an opponent beside the usual one', () => {
-    const size = { vals: [0, 0.45, 0.58, 0.62, 0.7], own: 1 };
-    expect(bestBetSize(read({ size }))).toEqual({ index: 2, fold: 0.58 });
-    expect(readAdvice(read({ size, street: 'turn', playerLine: 'x>b' }))).toBe(
-      'Bet ¾ pot on the turn, it folds out 58% on average.',
-    );
+  test('each line of the pool is bet in the size of which its figures speak', () => {
+    const sizes = { '33': '⅓ pot', '50': '½ pot', '75': '¾ pot', '100': 'pot', overbet: 'more than the pot' };
+    for (const { read: line } of pressureLines()) {
+      expect(line.situation, line.id).toContain(` ${pctLabel(line.pool)}`);
+      if (line.type === 'value') continue;
+      expect(readAdvice(line), line.id).toContain(` ${sizes[line.sizeToken]} on the ${line.street}, `);
+      expect(readAdvice(line), line.id).toContain(`folds out ${pctLabel(line.pool)}`);
+    }
+  });
+
+  test('an opponent is bet into with a larger size where he folds enough more to it', () => {
     const own = {
       hasVillain: true,
       rate: 0.45,
-      ownSize: size,
+      ownSize: [0, 0.45, 0.58, 0.62, 0.7],
       board: { high: 'A_or_K_high', texture: 'two_tone' },
-    } as const;
-    expect(readAdvice(read(own))).toBe(
-      'Size up — bet ¾ pot on the river: it folds out 58% vs 45% at ½ pot (esp. on A/K-high two-tone boards).',
+    } as const satisfies Partial<PoolRead>;
+    const advice = (changes: Partial<PoolRead>) => readAdvice(read({ ...own, ...changes }));
+    expect(advice({})).toBe(
+      'Size up — bet ¾ pot on the river: it folds out 58% vs 45% at ½ pot, and needs 43% (esp. on A/K-high two-tone boards).',
     );
-    expect(readAdvice(read({ ...own, playerLine: 'x>x>xr' }))).toMatch(/^Check-raise ¾ pot/);
+    expect(advice({ playerLine: 'x>x>xr' })).toMatch(/^Check-raise ½ pot on the river, it folds out 45%/);
+    expect(advice({ ownSize: [0.44, 0.45, 0.5, 0.55, 0.6] })).toMatch(/^Bet ½ pot on the river, it folds out 45%/);
     // The pool's sizes say nothing about him.
-    expect(readAdvice(read({ ...own, ownSize: undefined, size }))).toMatch(/^Bet ½ pot on the river, it folds out 45%/);
+    expect(advice({ ownSize: undefined, size: own.ownSize })).toMatch(/^Bet ½ pot on the river/);
   });
 
   test('limped pots come last, however much there is to win', () => {

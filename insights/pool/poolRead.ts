@@ -47,10 +47,10 @@ export type PoolRead = {
   n: number;
   poolN: string;
 
-  /** By bet size, in the order of `BET_SIZE_STEPS`, 0 where nothing is known. `own` is the place of the read's own size. */
-  size?: { vals: number[]; own: number };
+  /** By bet size, in the order of `BET_SIZE_STEPS`, 0 where nothing is known. */
+  size?: number[];
   /** The same of the opponent. Missing as long as he has answered too few bets of other sizes. */
-  ownSize?: { vals: number[]; own: number };
+  ownSize?: number[];
   /** By the high card of the flop, in the order of `BOARD_CLASS_ORDER`. */
   texture?: { vals: number[]; peak: number };
   breakdown: ReadBreakdown[];
@@ -101,11 +101,8 @@ const BOARD_CLASS_ORDER = ['A_or_K_high', 'broadway_high', 'middle_high', 'low_h
 export const SIZE_TOKENS: readonly SizeToken[] = ['33', '50', '75', '100', 'overbet'];
 
 /** With fewer than two known sizes there is nothing to compare. */
-export function foldBySize(sizes: { size: string; fold: number }[], own: SizeToken): PoolRead['size'] {
-  if (sizes.length < 2) return undefined;
-  const vals = SIZE_TOKENS.map(token => sizes.find(({ size }) => size === token)?.fold ?? 0);
-  return { vals, own: SIZE_TOKENS.indexOf(own) };
-}
+export const foldBySize = (sizes: { size: string; fold: number }[]): PoolRead['size'] =>
+  sizes.length < 2 ? undefined : SIZE_TOKENS.map(token => sizes.find(({ size }) => size === token)?.fold ?? 0);
 
 export function foldByHighCard(classes: { value: string; fold: number }[] = []): PoolRead['texture'] {
   const vals = BOARD_CLASS_ORDER.map(name => classes.find(({ value }) => value === name)?.fold ?? 0);

@@ -14,6 +14,7 @@ import {
   inThousands,
   type PoolRead,
   type PreflopSeat,
+  pctLabel,
   type ReadBreakdown,
 } from './poolRead';
 import { POOL_TEXTURE_TENDENCIES, type PressureRow, type TextureDimension } from './pressureRows';
@@ -73,7 +74,7 @@ export function buildPressureLineRead(row: PressureRow, index: number): PoolRead
     evidence: `${inThousands(n)} pool spots across the population.`,
     n,
     poolN: inThousands(n),
-    size: foldBySize(row.size_breakdown, sizeToken),
+    size: foldBySize(row.size_breakdown),
     texture: foldByHighCard(row.texture_breakdowns.board),
     breakdown: breakdownOf(row),
     board: { high: highCardClassOf(row, archetype), texture },
@@ -137,9 +138,11 @@ function salientRunoutOf({ salient_texture: salient }: PressureRow): string | nu
   return salient?.dim === 'arch_runout' ? salient.value.split('@')[1]! : null;
 }
 
-/** The headline, its flops in words and at its end. */
-function situationOf({ headline }: PressureRow, archetype: string | null): string {
-  const told = expandShapeCodes(headline).replace(/\swhen the flop is[^.]*(?=\.)/i, '');
+/** The headline, its flops in words and at its end, and its rate rounded as it is everywhere. */
+function situationOf({ headline, fold }: PressureRow, archetype: string | null): string {
+  const told = expandShapeCodes(headline)
+    .replace(/\swhen the flop is[^.]*(?=\.)/i, '')
+    .replace(/\d+%/, pctLabel(fold));
   const shape = archetype && BOARD_SHAPE_LABELS.get(parseBoardArchetype(archetype).shape);
   return shape ? `${told} Especially on ${shape.replace(/ (?=\d)/g, ', ')} boards.` : told;
 }

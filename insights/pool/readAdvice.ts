@@ -1,5 +1,6 @@
 import type { PoolRead } from './poolRead';
 import { SIZE_TOKENS, toWholePct } from './poolRead';
+import { BREAK_EVEN_BY_SIZE } from './pressureReads';
 import { boardScopeLabel } from './readWords';
 
 /** The bet sizes that are compared, with what each costs as a part of the pot. */
@@ -37,8 +38,6 @@ export function lineWeight(read: PoolRead): number {
   return LINE_WEIGHTS.find(({ when }) => when(line))?.weight ?? 1;
 }
 
-export const weightedEdge = (read: PoolRead) => readEdge(read) * lineWeight(read);
-
 const TIER_WEIGHTS = { trust: 1.4, badge: 1, hide: 0.6 };
 
 /** Limped pots are small, so their lines come last. */
@@ -47,7 +46,7 @@ export const byLimpedLast = (a: PoolRead, b: PoolRead) =>
 
 export const rankAttackableLines = (reads: PoolRead[]) =>
   reads.toSorted((a, b) => byLimpedLast(a, b) || rankOf(b) - rankOf(a));
-const rankOf = (read: PoolRead) => weightedEdge(read) * TIER_WEIGHTS[read.tier];
+const rankOf = (read: PoolRead) => readEdge(read) * lineWeight(read) * TIER_WEIGHTS[read.tier];
 
 /** How much there is to win: against this opponent by how he differs from the pool, else by the pool's own mistake. */
 export function exploitScore(read: PoolRead): number {
@@ -55,47 +54,44 @@ export function exploitScore(read: PoolRead): number {
   return Math.round(points * 100 * TIER_WEIGHTS[read.tier]);
 }
 
-/** How often he folds to each size, or the pool where nobody is meant. */
-const foldsBySize = ({ hasVillain, ownSize, size }: PoolRead) => (hasVillain ? ownSize : size);
+const endsInRaise = ({ playerLine }: PoolRead) => playerLine.endsWith('r');
 
-/** The size with which a bluff wins most; if two sizes are equal, the smaller one. `index` is its place in `BET_SIZE_STEPS`. */
-export function bestBetSize(read: PoolRead): { index: number; fold: number } {
-  const profitOf = (fold: number, index: number) => {
-    const { fraction } = BET_SIZE_STEPS[index]!;
-    return fold > 0 ? fold * (1 + fraction) - fraction : Number.NEGATIVE_INFINITY;
-  };
-  const folds = foldsBySize(read)?.vals ?? [];
-  const profits = folds.map(profitOf);
-  const best = Math.max(...profits);
-  if (!Number.isFinite(best)) return { index: SIZE_TOKENS.indexOf(read.sizeToken), fold: read.rate };
-  const index = profits.indexOf(best);
-  return { index, fold: folds[index]! };
+/**
+ * The size to bet: that of the line, since all its figures speak of it. Only an opponent who folds so much more to a larger one that a
+ * bluff wins more is bet into with that. `index` is its place in `BET_SIZE_STEPS`.
+ */
+export function advisedSize(read: PoolRead): { index: number; fold: number } {
+  const own = { index: SIZE_TOKENS.indexOf(read.sizeToken), fold: read.rate };
+  if (read.type === 'value' || endsInRaise(read)) return own;
+  const sizes = (read.ownSize ?? []).map((fold, index) => ({ index, fold }));
+  return sizes.slice(own.index + 1).reduce((best, size) => (profitOf(size) > profitOf(best) ? size : best), own);
 }
 
-const WORTH_SIZING_UP = 0.04;
+/** Of a bluff, in pots. */
+function profitOf({ index, fold }: { index: number; fold: number }) {
+  const { fraction } = BET_SIZE_STEPS[index]!;
+  return fold * (1 + fraction) - fraction;
+}
 
 /** What to do, in one sentence. */
 export function readAdvice(read: PoolRead): string {
-  const { type, street, playerLine, pos, board, hasVillain } = read;
-  const size = foldsBySize(read);
+  const { type, street, playerLine, pos, board, sizeToken, rate } = read;
   if (type === 'value') return read.adjustment;
-  const best = bestBetSize(read);
-  const { label } = BET_SIZE_STEPS[best.index]!;
+  const { index, fold } = advisedSize(read);
+  const { label } = BET_SIZE_STEPS[index]!;
   const scope = boardScopeLabel(board);
   const note = scope ? ` (esp. on ${scope})` : '';
-  const foldsOut = `it folds out ${toWholePct(best.fold)}%`;
+  const foldsOut = `it folds out ${toWholePct(fold)}%`;
 
-  const last = playerLine.split('>').at(-1)!;
-  if (last.includes('r')) {
-    const verb = last === 'xr' || pos === 'oop' ? 'Check-raise' : 'Raise';
-    const amount = best.index === OVERBET ? 'more than the pot' : label;
-    return `${verb} ${amount} on the ${street}, ${foldsOut} on average${note}.`;
+  if (endsInRaise(read)) {
+    const verb = playerLine.endsWith('xr') || pos === 'oop' ? 'Check-raise' : 'Raise';
+    return `${verb} ${index === OVERBET ? 'more than the pot' : label} on the ${street}, ${foldsOut}${note}.`;
   }
-  const own = size?.vals[size.own] ?? 0;
-  if (hasVillain && size && own > 0 && best.index > size.own && best.fold - own >= WORTH_SIZING_UP) {
-    const what = best.index === OVERBET ? `overbet the ${street}` : `bet ${label} on the ${street}`;
-    return `Size up — ${what}: ${foldsOut} vs ${toWholePct(own)}% at ${BET_SIZE_STEPS[size.own]!.label}${note}.`;
+  const own = SIZE_TOKENS.indexOf(sizeToken);
+  if (index !== own) {
+    const what = index === OVERBET ? `overbet the ${street}` : `bet ${label} on the ${street}`;
+    const needed = toWholePct(BREAK_EVEN_BY_SIZE[SIZE_TOKENS[index]!]);
+    return `Size up — ${what}: ${foldsOut} vs ${toWholePct(rate)}% at ${BET_SIZE_STEPS[own]!.label}, and needs ${needed}%${note}.`;
   }
-  const what = best.index === OVERBET ? `Overbet the ${street}` : `Bet ${label} on the ${street}`;
-  return `${what}, ${foldsOut} on average${note}.`;
+  return `${index === OVERBET ? `Overbet the ${street}` : `Bet ${label} on the ${street}`}, ${foldsOut}${note}.`;
 }

@@ -28,7 +28,7 @@ export function AttackableLinesList({ reads, archetype }: { reads: PoolRead[]; a
               to do.
             </p>
             <p className="font-mono text-(--read-soft) text-[11px] leading-4">
-              {attackable} ATTACKABLE LINES · RANKED BY EDGE
+              {attackable} ATTACKABLE LINES · BEST FIRST
             </p>
           </div>
         )}

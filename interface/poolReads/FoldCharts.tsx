@@ -1,6 +1,6 @@
 import type { PoolRead } from '../../insights/pool/poolRead';
 import { toWholePct } from '../../insights/pool/poolRead';
-import { BET_SIZE_STEPS, bestBetSize } from '../../insights/pool/readAdvice';
+import { advisedSize, BET_SIZE_STEPS } from '../../insights/pool/readAdvice';
 import { useLook } from './material';
 import { faded } from './palette';
 import { ReadSection } from './ReadSection';
@@ -14,12 +14,8 @@ export function FoldCharts({ read }: { read: PoolRead }) {
   return (
     <div className="grid gap-x-8 @2xl:grid-cols-2">
       {size && (
-        <ReadSection title={isPaper ? 'Fold × bet size · pool' : 'By bet size'}>
-          <FoldBySizeChart
-            vals={size.vals}
-            color={color}
-            marked={type === 'value' ? size.own : bestBetSize(read).index}
-          />
+        <ReadSection title={isPaper ? 'Fold × bet size · pool' : 'By bet size · all boards'}>
+          <FoldBySizeChart vals={size} color={color} marked={advisedSize(read).index} />
         </ReadSection>
       )}
       {texture && (

@@ -5,7 +5,7 @@ import type { PlayerArchetype } from '../../insights/opponents/archetype';
 import { MADE_HAND_NAMES } from '../../insights/opponents/revealedHands';
 import { bulletsOf, lineExplanationFor } from '../../insights/pool/lineExplanations';
 import { type ExampleHand, type PoolRead, SIZE_TOKENS, signedWhole, toWholePct } from '../../insights/pool/poolRead';
-import { bestBetSize, readAdvice } from '../../insights/pool/readAdvice';
+import { advisedSize, readAdvice } from '../../insights/pool/readAdvice';
 import { boardScopeSentence, HIGH_CARDS, heroRoleLabel, textureLabel } from '../../insights/pool/readWords';
 import { capitalized } from '../../words/forms';
 import { PlayingCard } from '../table';
@@ -75,7 +75,7 @@ export function ReadCard({ read, archetype, onEvidence }: ReadCardProps) {
       <div className="mt-4 grid items-center gap-x-8 gap-y-4 @2xl:grid-cols-2">
         <SpotDiagram
           spot={read.exampleSpot}
-          line={{ ...read, line: read.playerLine, sizeToken: shownSize(read) }}
+          line={{ ...read, line: read.playerLine, sizeToken: SIZE_TOKENS[advisedSize(read).index] }}
           felt={isPaper ? 'clay' : 'bone'}
         />
         <FoldRates read={read} />
@@ -146,9 +146,6 @@ export function ReadCard({ read, archetype, onEvidence }: ReadCardProps) {
     </article>
   );
 }
-
-/** The picture bets what the advice says. */
-const shownSize = (read: PoolRead) => (read.type === 'value' ? read.sizeToken : SIZE_TOKENS[bestBetSize(read).index]);
 
 const Chip = ({ children, tip }: { children: ReactNode; tip?: string }) => (
   <span

@@ -56,13 +56,13 @@ test('the manual is read with the keyboard alone, and Escape closes one thing at
   await open('/field-manual');
   await app.page.waitForSelector('::-p-text(149 spots)');
   await vi.waitFor(async () => expect(await focused()).toMatch(/^01/));
-  await press('ArrowDown', 'ArrowDown', 'Enter');
+  await press('ArrowDown', 'ArrowDown', 'ArrowDown', 'Enter'); // the first lines have the same name
   await app.page.waitForSelector(':focus [role=dialog]'); // before, the list behind has the arrows
-  const third = await heading();
+  const fourth = await heading();
   await press('ArrowDown');
-  await vi.waitFor(async () => expect(await heading()).not.toBe(third));
+  await vi.waitFor(async () => expect(await heading()).not.toBe(fourth));
   await press('ArrowUp');
-  await vi.waitFor(async () => expect(await heading()).toBe(third));
+  await vi.waitFor(async () => expect(await heading()).toBe(fourth));
 
   while (!(await focused())?.startsWith('Open evidence file')) await press('Tab');
   await press('Enter');
@@ -70,7 +70,7 @@ test('the manual is read with the keyboard alone, and Escape closes one thing at
   await press('Escape');
   await vi.waitFor(async () => expect([await dialogs(), await focused()]).toEqual([1, 'Open evidence file ▸']));
   await press('Escape');
-  await vi.waitFor(async () => expect(await focused()).toMatch(/^03/));
+  await vi.waitFor(async () => expect(await focused()).toMatch(/^04/));
 });
 
 test('the chosen sort decides, and filters that leave nothing lead back', async () => {
