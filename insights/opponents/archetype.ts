@@ -63,6 +63,11 @@ const SIDES: Record<PlayerArchetype, Partial<Record<Claim, Side[]>>> = {
   Nit: { playing: ['low'], raising: ['low', 'normal'] },
 };
 
+const ORDER: Side[] = ['low', 'normal', 'high'];
+
+/** Who is wild before the flop and passive after it, or the other way round, is neither. */
+const together = (before: Side, after: Side) => ORDER[1 + Math.sign(ORDER.indexOf(before) + ORDER.indexOf(after) - 2)]!;
+
 /** Where he may stand. A figure that is unusual by chance, maybe, has no word beside it, and two sides. */
 function sidesOf(stats: ArchetypeStats, population: Population): Record<Claim, Side[]> {
   const sideOf = (stat: PopulationStat) => sideOfPlayer(stats, stat, population);
@@ -75,8 +80,7 @@ function sidesOf(stats: ArchetypeStats, population: Population): Record<Claim, S
   const folds = sideOf('fold_to_cbet_pct') === 'high' || sideOf('wtsd_pct') === 'low';
   return {
     playing: possibleSides('vpip_pct'),
-    // Who raises as often as the others before the flop may still be wild or passive after it.
-    raising: sideOf('pfr_pct') === 'normal' ? [sideOf('aggression_factor') ?? 'normal'] : possibleSides('pfr_pct'),
+    raising: possibleSides('pfr_pct').map(side => together(side, sideOf('aggression_factor') ?? 'normal')),
     calling: [calls && !folds ? 'high' : 'normal'],
   };
 }
