@@ -1,6 +1,6 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { sumOf } from '../../figures/sums';
-import { classifyArchetype, type PlayerArchetype } from '../../insights/opponents/archetype';
+import { classifyArchetype, type PlayerArchetype, REGULARS } from '../../insights/opponents/archetype';
 import type { PopulationOf } from '../../insights/opponents/population';
 import type { RoomNames } from '../opponents/roomNames';
 import { storedTimeMs } from '../opponents/seenDates';
@@ -44,7 +44,6 @@ export function listPlayers({ rows, ofSeveralRooms, rooms, populationOf }: Known
   });
 }
 
-const REGULARS = new Set<string | null>(['Shark', 'TAG', 'LAG']);
 const RECREATIONALS = new Set<string | null>(['Fish', 'Calling Station']);
 
 export const isRegular = ({ archetype }: ListedPlayer) => REGULARS.has(archetype);
