@@ -17,6 +17,8 @@ export const ARCHETYPE_DESCRIPTIONS = {
   Nit: 'Ultra-conservative, easy to exploit',
 };
 
+export const REGULARS: ReadonlySet<PlayerArchetype | null> = new Set(['Shark', 'TAG', 'LAG']);
+
 type Figure = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
 export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Figure, number | null>>;
 

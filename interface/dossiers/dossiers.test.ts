@@ -54,7 +54,7 @@ describe('the case file', () => {
 
   test('a result of nothing is told as won, and without hands together there is none', () => {
     const even = keyStats(player({}), { hands_played: 3, hero_result_bb_x100: 0 }, GENERAL).at(-1);
-    expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: 'in 3 hands' });
+    expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: 'in 3 pots' });
     expect(keyStats(player({}), { hands_played: 0, hero_result_bb_x100: 0 }, GENERAL).at(-1)!.label).toBe('Hands');
   });
 

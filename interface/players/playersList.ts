@@ -1,6 +1,6 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { sumOf } from '../../figures/sums';
-import { classifyArchetype, type PlayerArchetype } from '../../insights/opponents/archetype';
+import { classifyArchetype, type PlayerArchetype, REGULARS } from '../../insights/opponents/archetype';
 import type { PopulationOf } from '../../insights/opponents/population';
 import type { RoomNames } from '../opponents/roomNames';
 import { storedTimeMs } from '../opponents/seenDates';
@@ -45,14 +45,14 @@ export function listPlayers({ rows, ofSeveralRooms, rooms, populationOf }: Known
 }
 
 /** Kinds of players that are counted and found together. */
-const GROUPS: Record<string, PlayerArchetype[]> = {
-  regulars: ['Shark', 'TAG', 'LAG'],
-  recreationals: ['Fish', 'Calling Station'],
+const GROUPS: Record<string, ReadonlySet<PlayerArchetype | null>> = {
+  regulars: REGULARS,
+  recreationals: new Set(['Fish', 'Calling Station']),
 };
 
 const isOfKind = (kind: string) => {
-  const archetypes: (string | null)[] = GROUPS[kind] ?? [kind];
-  return ({ archetype }: ListedPlayer) => archetypes.includes(archetype);
+  const group = GROUPS[kind];
+  return ({ archetype }: ListedPlayer) => (group ? group.has(archetype) : archetype === kind);
 };
 export const isRegular = isOfKind('regulars');
 export const isRecreational = isOfKind('recreationals');

@@ -1,4 +1,6 @@
+import { REGULARS } from '../../opponents/archetype';
 import type { AGameDrift } from './aGameDrift';
+import type { SessionOpponent } from './opponents';
 
 /** A word or two about what kind of night it was. */
 export type TextureTag = { id: string; label: string; dotColor: string };
@@ -7,8 +9,7 @@ type Texture = {
   aGameDrift: Pick<AGameDrift, 'tiltSignature' | 'cards'>;
   /** How far the night went both ways, in big blinds. */
   swingBb: number;
-  /** Somebody sat there for many hands. */
-  regBattle: boolean;
+  opponents: Pick<SessionOpponent, 'hands' | 'archetype'>[];
   tableCount: number | null;
 };
 
@@ -27,7 +28,7 @@ const TAGS: Rule[] = [
           stat === '3-Bet' && tone === 'warn' && sessionValue > baselineValue,
       ),
   },
-  { id: 'reg-battle', label: () => 'Reg battle', dotColor: '#707277', when: t => t.regBattle },
+  { id: 'reg-battle', label: () => 'Reg battle', dotColor: '#707277', when: t => isRegBattle(t.opponents) },
   {
     id: 'multi-table',
     label: t => `Ran ${t.tableCount} tables deep`,
@@ -35,6 +36,14 @@ const TAGS: Rule[] = [
     when: t => (t.tableCount ?? 0) >= 4,
   },
 ];
+
+const MANY_HANDS = 50;
+
+/** Most of those who sat there for long are regulars. */
+function isRegBattle(opponents: Texture['opponents']): boolean {
+  const settled = opponents.filter(({ hands }) => hands >= MANY_HANDS);
+  return settled.filter(({ archetype }) => REGULARS.has(archetype)).length > settled.length / 2;
+}
 
 export const textureTagsOf = (texture: Texture): TextureTag[] =>
   TAGS.filter(({ when }) => when(texture)).map(({ id, label, dotColor }) => ({

@@ -18,8 +18,12 @@ export const Scene = () => (
   </div>
 );
 
-const QUIET = { aGameDrift: { tiltSignature: false, cards: [] }, swingBb: 0, regBattle: false };
-const ON_TILT = { aGameDrift: { tiltSignature: true, cards: [] }, swingBb: 90, regBattle: true };
+const QUIET = { aGameDrift: { tiltSignature: false, cards: [] }, swingBb: 0, opponents: [] };
+const ON_TILT = {
+  aGameDrift: { tiltSignature: true, cards: [] },
+  swingBb: 90,
+  opponents: [{ archetype: 'TAG' as const, hands: 90 }],
+};
 
 const reportOf = (graded: number) =>
   ({
