@@ -89,6 +89,7 @@ function SeatTagChip({ seat }: { seat: SeatData }) {
         className={classes('font-bold', folded ? 'text-white/35' : 'text-white')}
         style={{ fontSize: textSize(14) }}
       >
+        {seat.stackSign}
         {formatSeatAmount(seat.currentStack, seat.displayAsBB, 'tag')}
       </span>
     </div>
