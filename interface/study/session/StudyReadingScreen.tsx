@@ -11,27 +11,27 @@ const STEPS: StudyStepView[] = [
 ];
 
 /** While nothing is heard of any hand: at the start, and when other hands are solved before the rest. */
-export const StudyReadingScreen = ({ tally: { total, graded, queued } }: { tally: StudyTally }) => (
+export const StudyReadingScreen = ({ tally: { total, queued } }: { tally: StudyTally }) => (
   <section
     role="status"
     aria-label="Study"
     className="flex h-full flex-col items-center justify-center gap-6 overflow-y-auto p-6"
   >
     <DotSphereSpinner size={120} />
-    <h2 className="font-title text-[28px] leading-9">{headingOf(total, graded)}</h2>
-    {graded === 0 ? (
+    <h2 className="font-title text-[28px] leading-9">{headingOf(total, total - queued)}</h2>
+    {queued === total ? (
       <ul className="space-y-3">
         {STEPS.map(step => (
           <StudyStepRow key={step.key} step={step} />
         ))}
       </ul>
     ) : (
-      queued > 0 && <p className="text-text-2">The others follow as soon as the solver is free.</p>
+      queued > 0 && <p className="text-text-2">The rest follows as soon as the solver is free.</p>
     )}
   </section>
 );
 
-function headingOf(total: number, graded: number): string {
+function headingOf(total: number, done: number): string {
   if (total === 0) return 'Reading the session';
-  return graded === 0 ? `Reading ${countOf(total, 'hand')}` : `${graded} of ${countOf(total, 'hand')} graded`;
+  return done === 0 ? `Reading ${countOf(total, 'hand')}` : `${done} of ${countOf(total, 'hand')} done`;
 }
