@@ -64,7 +64,10 @@ export function momentsOf(milestones: SessionMilestone[], hands: ReplayHand[]): 
 /** The hand with which most was won or lost, whether it was studied or not. */
 function biggestOf(hands: ReplayHand[]): ReplayHand | null {
   const sizeOf = ({ info }: ReplayHand) => Math.abs(info?.heroWinningBB ?? 0);
-  return hands.reduce<ReplayHand | null>((most, hand) => (sizeOf(hand) > (most ? sizeOf(most) : 0) ? hand : most), null);
+  return hands.reduce<ReplayHand | null>(
+    (most, hand) => (sizeOf(hand) > (most ? sizeOf(most) : 0) ? hand : most),
+    null,
+  );
 }
 
 export const remoteIdOf = ({ handId }: SessionMilestone) => (handId == null ? null : String(handId));
