@@ -6,6 +6,7 @@ import type { GlossaryHit } from '../../study/glossary/glossaryHits';
 import { unknownReason } from '../../study/noGrade';
 import { EmptyState } from '../pieces/EmptyState';
 import { type HandAnalysisRecord, type ReplayHand, useReplay } from '../replay';
+import { mistakeAt } from '../replay/analysis/mistakeAt';
 import { buildStreetActionsHistory } from '../replay/analysis/streetActions';
 import { decisionTitle, useHandDecisions } from '../study';
 import { AnalysisSnapshotContext, useSnapshotProse } from '../widgets';
@@ -82,7 +83,9 @@ function DecisionInsight({
           </>
         )}
         {!isPreflop && hasSolver && snapshotGradeKind(snapshot) === 'closest' && <ClosestSpotNote />}
-        {!isPreflop && !renderRead && <VerdictStrip snapshot={snapshot} onSwitchTab={onSwitchTab} />}
+        {!isPreflop && !renderRead && (
+          <VerdictStrip snapshot={snapshot} mistake={mistakeAt(analysis, place)} onSwitchTab={onSwitchTab} />
+        )}
         {renderRead
           ? renderRead(
               simpleProse ?? (

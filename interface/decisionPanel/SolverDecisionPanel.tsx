@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import type { PlayerRanges } from '../../reads/preflop/rangeRows';
 import { decisionStreetKey } from '../../study/decisionFacts';
-import type { DecisionSnapshot } from '../../study/decisionSnapshot';
+import type { DecisionMistake, DecisionSnapshot } from '../../study/decisionSnapshot';
 import { LoadingShape } from '../pieces/LoadingShape';
 import { SegmentedControl } from '../pieces/SegmentedControl';
 import { cardsOf, type HandAnalysisRecord, type ReplayHand, useReplay, useReplayStore } from '../replay';
+import { mistakeAt } from '../replay/analysis/mistakeAt';
 import { ActionFrequencyBars, BlockerEffects, EquityPanel, SituationInsights } from '../widgets';
 import { equityOf, snapshotGradeKind, withoutFigures } from './decisionPanel.view';
 import { ExploitAdjustments } from './outlook/ExploitAdjustments';
@@ -38,6 +39,7 @@ export function SolverDecisionPanel({
 }: SolverDecisionPanelProps) {
   const analysis = useReplay(replay => replay.analysisData) ?? analysisData;
   const snapshot = useReplay(replay => replay.getCurrentSnapshot());
+  const place = useReplay(replay => replay.getCurrentSnapshotIndex());
   const note = withoutFigures(analysis, snapshot);
   if (note && !(snapshot && isSolverHydrating)) return <PanelNoteView note={note} />;
   if (!snapshot || !currentHand) return null;
@@ -64,7 +66,7 @@ export function SolverDecisionPanel({
         </p>
       )}
       {snapshotGradeKind(snapshot) === 'closest' && !isPreflop && <ClosestSpotNote />}
-      <RecommendedPlay snapshot={snapshot} />
+      <RecommendedPlay snapshot={snapshot} mistake={mistakeAt(analysis, place)} />
       {rangeBreakdown}
       <SituationInsights solver={solver} snapshot={snapshot} />
       {equity && <EquityPanel {...equity} compact />}
@@ -94,7 +96,9 @@ const MIX_VIEWS = [
   { value: 'range', label: 'Range' },
 ] as const;
 
-function RecommendedPlay({ snapshot }: { snapshot: DecisionSnapshot }) {
+type RecommendedPlayProps = { snapshot: DecisionSnapshot; mistake: DecisionMistake | null };
+
+function RecommendedPlay({ snapshot, mistake }: RecommendedPlayProps) {
   const replay = useReplayStore();
   const mixView = useReplay(state => state.mixView);
   const { solver, heroAction, uiAnalysis } = snapshot;
@@ -113,6 +117,7 @@ function RecommendedPlay({ snapshot }: { snapshot: DecisionSnapshot }) {
           freq={isOfHand ? top?.frequency : recommended?.frequency}
           mix={isOfHand ? comboMix : rangeMix}
           heroAction={heroAction}
+          mistake={mistake}
         />
       </div>
       {(comboMix.length > 0 || rangeMix.length > 0) && (

@@ -34,16 +34,18 @@ test('the best play is what is done most, with its size and what the hero did', 
     { action: 'Bet 3.5', frequency: 59.6, sizing: { bb: 3.5 } },
   ];
   const play = { verb: 'Bet', sizeBb: 3.5, frequencyPct: 60 };
-  expect(optimalPlay({ mix, heroAction: 'Bet 3.5' })).toEqual({ ...play, isMatched: true });
-  expect(optimalPlay({ mix, heroAction: 'Check' })).toEqual({ ...play, isMatched: false });
-  expect(optimalPlay({ action: 'Fold', freq: 100, mix: [], heroAction: 'Fold' })).toMatchObject({ isMatched: false });
-  expect(optimalPlay({ mix: [{ action: 'Bet 5' }] })).toMatchObject({ sizeBb: 5, frequencyPct: 0 });
-  expect(optimalPlay({ mix: [] })).toBeNull();
+  const mistake = null;
+  expect(optimalPlay({ mix, heroAction: 'Bet 3.5', mistake })).toEqual({ ...play, isMatched: true });
+  expect(optimalPlay({ mix, heroAction: 'Check', mistake })).toEqual({ ...play, isMatched: false });
+  expect(optimalPlay({ mix, heroAction: 'Bet 12.4', mistake: { severity: 'Mistake' } })?.isMatched).toBe(false);
+  expect(optimalPlay({ action: 'Fold', freq: 100, mix: [], heroAction: 'Fold', mistake })?.isMatched).toBe(false);
+  expect(optimalPlay({ mix: [{ action: 'Bet 5' }], mistake })).toMatchObject({ sizeBb: 5, frequencyPct: 0 });
+  expect(optimalPlay({ mix: [], mistake })).toBeNull();
 });
 
 test('the verdict is left out where it was read from a single other hand', () => {
   const verdict = (strategy: object) =>
-    verdictOf({ solver: { comboStrategy: { topActions: [{ action: 'Bet 3', frequency: 0.62 }], ...strategy } } })
+    verdictOf({ solver: { comboStrategy: { topActions: [{ action: 'Bet 3', frequency: 0.62 }], ...strategy } } }, null)
       ?.percent;
   expect(verdict({ confidence: 'low' })).toBe(62);
   expect(verdict({ confidence: 'low', candidateCount: 2 })).toBe(62);

@@ -2,7 +2,7 @@ import { shownSign } from '../../figures/rounding';
 import { seatName } from '../../handHistory/positions';
 import { formatSignedMoney, formatSignedNumber } from '../kit/figures';
 import type { HandAnalysisRecord } from '../replay';
-import { mistakeSentence } from '../replay/analysis/mistakeSentence';
+import { mistakeAt } from '../replay/analysis/mistakeAt';
 import { getSnapshotAt } from '../replay/hand/handAnalysis';
 import { boardOf, moneySign, type ReplayHand } from '../replay/hand/replayHand';
 import type { HandDetail } from './handDetail';
@@ -34,7 +34,7 @@ function resultView(hand: ReplayHand) {
 export function decisionsView(analysis: HandAnalysisRecord) {
   return (analysis.snapshots ?? []).flatMap((_, index) => {
     const snapshot = getSnapshotAt(analysis.snapshots, index)!;
-    const mistake = snapshot.mistake ?? mistakeSentence(analysis, index);
+    const mistake = mistakeAt(analysis, index);
     const comment = snapshot.streetComment?.trim() ?? '';
     if (!comment && !mistake) return [];
     return { index, snapshot, street: snapshot.street ?? '', action: snapshot.heroAction ?? '', comment, mistake };

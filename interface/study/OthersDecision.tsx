@@ -30,7 +30,7 @@ export function OthersDecision({ decision }: { decision: HandDecision }) {
           <ActionMixLegend menu={node.menu} mix={node.aggregate} />
         </>
       ) : (
-        <p>{seat} decides next.</p>
+        <p>Here {seat} decides, not you.</p>
       )}
       {next && (
         <Button look="quiet" className="-ml-3" onClick={() => replay.getState().seekToDecision(next.index)}>

@@ -107,6 +107,10 @@ export const aggressionOf = (mix: readonly ActionShare[]) =>
     4,
   );
 
+/** Whether one range clearly holds the best hands more often than the other. */
+export const hasMoreNuts = (own: number | null, other: number | null): boolean =>
+  own !== null && other !== null && own > 1.2 * other && roundTo(own - other, 4) >= 0.02;
+
 function advantageOf(read: NodeRead): Pick<NodeReadClassification, 'advantage' | 'advantageReason'> {
   const { actor, boardMap, rangeEquity: heroEq } = read;
   const [hero, villain] = [boardMap[actor], boardMap[otherSide(actor)]];
@@ -122,7 +126,6 @@ function advantageOf(read: NodeRead): Pick<NodeReadClassification, 'advantage' |
     if (lead <= -0.1) return 'strong_villain';
     return lead <= -0.03 || tilt < 0 ? 'slight_villain' : 'neutral';
   };
-  const hasNuts = nutDiff !== null && heroNut! > 1.2 * villNut! && nutDiff >= 0.02;
   return {
     advantage: {
       id: 'advantage',
@@ -132,7 +135,7 @@ function advantageOf(read: NodeRead): Pick<NodeReadClassification, 'advantage' |
     },
     advantageReason: {
       id: 'advantage_reason',
-      band: hasNuts ? 'nut' : strongAdv >= 0.06 ? 'value' : 'none',
+      band: hasMoreNuts(heroNut, villNut) ? 'nut' : strongAdv >= 0.06 ? 'value' : 'none',
       value: nutDiff ?? strongAdv,
       detail: { heroNut, villNut, strongAdv },
     },

@@ -83,7 +83,7 @@ export const isOverbet = (size: SizeCategory | null) => size === 'overbet' || si
 export const isBigBet = (size: SizeCategory | null) => size === 'large' || isOverbet(size);
 
 /** How much of a range is worth what, in percent. */
-type RangeShares = { value: number; draw: number; marginal: number; air: number; nuts: number };
+type RangeShares = { value: number; draw: number; marginal: number; air: number };
 
 const STRONG_TIERS: readonly MadeTier[] = ['Trips', 'Straight', 'Flush', 'FullHouse', 'Quads', 'StraightFlush'];
 export const isWeakPair = ({ madeTier, pairSubtype }: Pick<HandArchetype, 'madeTier' | 'pairSubtype'>) =>
@@ -127,7 +127,7 @@ const ownAction = ({ comboStrategy }: TagBlock, { code }: SolversPlay) =>
   comboStrategy?.topActions.find(({ action }) => action === code || action === capitalized(actionKindOf(code))) ?? null;
 
 function sharesOf({ categories }: RangeSide<unknown>): RangeShares {
-  const shares: RangeShares = { value: 0, draw: 0, marginal: 0, air: 0, nuts: 0 };
+  const shares: RangeShares = { value: 0, draw: 0, marginal: 0, air: 0 };
   for (const { archetype, percentOfRange } of categories) {
     const kind = isValueArchetype(archetype)
       ? 'value'
@@ -137,7 +137,6 @@ function sharesOf({ categories }: RangeSide<unknown>): RangeShares {
           ? 'marginal'
           : 'air';
     shares[kind] += percentOfRange;
-    if (STRONG_TIERS.includes(archetype.madeTier)) shares.nuts += percentOfRange;
   }
   return shares;
 }

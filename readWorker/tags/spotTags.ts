@@ -137,7 +137,7 @@ export function rangeTags({ block, equityDelta, hero, villain }: Decision): Solv
     ),
     ...firstOf(
       block.rangeAdvantage.valueDelta > 5 && '[RANGE:REASON:VALUE_ADVANTAGE]',
-      hero.nuts > 1.2 * villain.nuts && '[RANGE:REASON:NUT_ADVANTAGE]',
+      block.hasMoreNuts && '[RANGE:REASON:NUT_ADVANTAGE]',
     ),
     ...firstOf(isPolarized(hero) && '[RANGE:HERO:POLARIZED]', isCondensed(hero) && '[RANGE:HERO:CONDENSED]'),
     ...firstOf(

@@ -15,7 +15,7 @@ import { allOf, firstOf, type SolverTag } from './solverTag';
 import type { TagAction } from './tagBlock';
 
 /** What the hand is played for, and what the range prefers. */
-export function strategyTags({ main, role, flags, isRiver, judged, equityDelta, hero, villain }: Decision) {
+export function strategyTags({ block, main, role, flags, isRiver, judged, equityDelta }: Decision) {
   const isWaiting = judged?.played.play === 'check' || judged?.played.play === 'call';
   return [
     ...firstOf(
@@ -25,7 +25,7 @@ export function strategyTags({ main, role, flags, isRiver, judged, equityDelta, 
     ),
     ...allOf(
       role === 'trap' && '[STRAT:CONCEPT:RANGE_PROTECTION]',
-      (equityDelta ?? 0) > 10 && hero.nuts > 1.5 * villain.nuts && '[STRAT:CONCEPT:LEVERAGE_NUTS]',
+      (equityDelta ?? 0) > 10 && block.hasMoreNuts && '[STRAT:CONCEPT:LEVERAGE_NUTS]',
       role === 'pot_control' && '[STRAT:CONCEPT:POT_CONTROL]',
       main === 'bet' && '[STRAT:RANGE:LEAN_TOWARD_AGGRESSION]',
       main === 'check' && '[STRAT:RANGE:LEAN_TOWARD_CHECK]',

@@ -2,13 +2,14 @@ import { roundTo } from '../../figures/rounding';
 import { actionKindOf, actionSizeOf, BET_SIZE_LIMITS, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { chipsToBb, clamp01 } from '../../poker/numberFormats';
-import type { SolveSide } from '../../poker/solverNode';
+import { otherSide, type SolveSide } from '../../poker/solverNode';
 import type { HandArchetype } from '../../study/archetype';
 import { type BoardSummary, boardSummaryOf } from '../../study/boardSummary';
 import { type HandFacts, handFactsOf } from '../../study/handFacts';
 import { type RangeAdvantage, type RangeSide, rangeAdvantageOf, rangeSideOf } from '../../study/rangeSide';
 import { capitalized } from '../../words/forms';
 import type { NodeCombo, ReadNode } from '../nodes/readNode';
+import { hasMoreNuts } from '../ranges/classifyNodeRead';
 import type { NodeRead } from '../ranges/nodeRead';
 import type { HeroEquity } from '../record/heroEquity';
 
@@ -24,6 +25,7 @@ export type TagBlock = {
   boardAnalysis: BoardSummary;
   /** `heroEvShare` is the part of the pot that the hero's range wins. All in percent. */
   rangeAdvantage: (RangeAdvantage & { heroEvShare: number | null }) | null;
+  hasMoreNuts: boolean;
   heroRange: RangeSide<TagAction>;
   villainRange: RangeSide<TagAction>;
   optimalStrategy: OptimalStrategy;
@@ -56,7 +58,7 @@ export type OptimalStrategy = {
 export type ReadHand = { hero: NodeCombo; equity: HeroEquity };
 
 export function buildTagBlock(read: NodeRead, node: ReadNode, hand: ReadHand | null): TagBlock {
-  const { board, pot, actor, fineComp, heroEvMean } = read;
+  const { board, pot, actor, fineComp, heroEvMean, boardMap } = read;
   const heroRange = rangeSideOf(fineComp.hero, board, ({ act, ev }) =>
     byFrequency(node.menu.map(({ label }) => tagAction(label, act[label]!, ev && ev[label]!, pot))).slice(0, 2),
   );
@@ -77,6 +79,7 @@ export function buildTagBlock(read: NodeRead, node: ReadNode, hand: ReadHand | n
             ...rangeAdvantageOf(heroEquity * 100, heroRange, villainRange),
             heroEvShare: evShare === null ? null : roundTo(evShare * 100, 1),
           },
+    hasMoreNuts: hasMoreNuts(boardMap[actor].pct_profile.nut_share, boardMap[otherSide(actor)].pct_profile.nut_share),
     heroRange,
     villainRange,
     optimalStrategy: {

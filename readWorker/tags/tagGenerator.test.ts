@@ -177,6 +177,22 @@ test('a range that checks its best hands is a trap, and not told of twice', () =
   expect([tagsFor(0.6), tagsFor(0.3)]).toEqual([['[EXACT:TRAP_CHECK:0.90]'], ['[EXACT:TRAPS_TOP:0.10:0.70]']]);
 });
 
+test.each([
+  [0.012, 0.026, false],
+  [0.026, 0.012, false],
+  [0.06, 0.026, true],
+])('nuts in %s of the own range and %s of the other: %s', (own, other, hasMore) => {
+  const side = (nut_share: number) => ({
+    ...read.boardMap.ip,
+    pct_profile: { ...read.boardMap.ip.pct_profile, nut_share },
+  });
+  const sides = read.actor === 'ip' ? { ip: side(own), oop: side(other) } : { ip: side(other), oop: side(own) };
+  const block = buildTagBlock({ ...read, boardMap: { ...read.boardMap, ...sides } }, node, null);
+  const level = block.rangeAdvantage && { ...block.rangeAdvantage, valueDelta: 0 };
+  const tags = generateTags({ ...block, rangeAdvantage: level }, CONTEXT, null);
+  expect(tags.includes('[RANGE:REASON:NUT_ADVANTAGE]')).toBe(hasMore);
+});
+
 test('a solve alone is enough for the tags of a hand', () => {
   const nodeIndex = smallSolve().viewer.nodes.find(
     ({ node_index }) => forest.idFor('flop', node_index) === '0-1',

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { LadderRung, LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
+import type { HandTruths } from '../../readWorker/truths/handTruths';
 import type { StudyStreet } from '../../study/solves';
 import { lineFilterEvidence } from './lineFilterEvidence';
 import { buildLineFilterReads } from './lineFilterReads';
@@ -107,4 +108,17 @@ test('his line tells who did it, who would not have, and what is left', () => {
     'Ace-high hands almost never bet the flop; his range overall sometimes does.',
   );
   expect(buildLineFilterReads(lineOf(classes, RAISER), { mechanism: 'value_raise' })[0]!.gist).not.toContain('sets');
+});
+
+test('who would have played otherwise is not told to call now', () => {
+  const response = { action: 'B 33', fold: 0.2, call: 0.8, raise: 0, worse_share_of_calls: 0.9 };
+  const customer = (key: string, word: string, own: Partial<LadderRung>) =>
+    classOf({ key, word, role: 'customer', response, ladder: ladderOf('f: hX vX', { range_kept: 0.6, ...own }) });
+  const gone = { kept: 0.05, class_top_kind: 'B', class_top_kind_share: 0.95 };
+  const classes = [customer('top_pair', 'Kx', gone), customer('weak_pair', 'weak pairs', { kept: 0.6 })];
+  const truths = { behind: 0.2, ahead: 0.5, isPaid: true } as HandTruths;
+  const hand = { truths, isBetting: true };
+  const gistOf = (some: LineFilterClass[]) => buildLineFilterReads(lineOf(some, RAISER), { hand })[0]!.gist;
+  expect(gistOf(classes)).toBe('[Kx](filter:top_pair) would have bet. His [weak pairs](filter:weak_pair) still call.');
+  expect(gistOf(classes.slice(0, 1))).toBe('[Kx](filter:top_pair) would have bet.');
 });

@@ -46,13 +46,15 @@ export function buildLineFilterReads(
     tellRung(place > 0 ? withoutLeft(rung, first) : rung, { isCurrent: rung.street === street }),
   );
   const both = isOnBoth ? wouldOnBoth(told) : null;
-  const leaving = new Set(rungs.flatMap(({ wouldnt }) => wouldnt.map(({ key }) => key)));
+  // Of hands that would have played otherwise nothing more is said.
+  const gone = new Set(rungs.flatMap(({ wouldnt }) => wouldnt.map(({ word }) => word)));
+  const left = classes.filter(({ word }) => !gone.has(pluralClassWord(word)));
   const scare = readScareCard(
-    classes.filter(({ key, role }) => role === 'threat' || !leaving.has(key)),
+    classes.filter(one => one.role === 'threat' || left.includes(one)),
     street,
     line.last_card,
   );
-  const closer = hand && line.basis !== 'range_only' ? readCloser(classes, { story, rungs, hand, seed }) : null;
+  const closer = hand && line.basis !== 'range_only' ? readCloser(left, { story, rungs, hand, seed }) : null;
 
   const sentences: Sentence[] = [
     ...(both

@@ -1,5 +1,6 @@
 import { actionKindOf, formatActionCode, inThirdPerson } from '../../poker/actionCodes';
 import { TIER_WORDS } from '../../poker/handClassWords';
+import { hasMoreNuts } from '../../readWorker/ranges/classifyNodeRead';
 import type { Tier } from '../../readWorker/ranges/regionTable';
 import { gerundActionWords } from '../../study/playWords';
 import { copyText } from '../copy/copy';
@@ -38,7 +39,6 @@ export function edgeClause({ axes, seat }: RangeReadContext): string {
 /** Why the other one is. */
 export function villainEdgeClause({ axes, heroNut, villNut, strongAdv }: RangeReadContext): string {
   const eqPhrase = `he has ${axes.advantage.band === 'strong_villain' ? 'the stronger range' : 'a small edge'}`;
-  const hasNuts = heroNut !== null && villNut !== null && villNut > 1.2 * heroNut && villNut - heroNut >= 0.02;
-  const why = hasNuts ? 'nut' : strongAdv <= -0.06 ? 'value' : 'plain';
+  const why = hasMoreNuts(villNut, heroNut) ? 'nut' : strongAdv <= -0.06 ? 'value' : 'plain';
   return copyText(`range.clause.villain_edge.${why}`, { eqPhrase });
 }

@@ -1,6 +1,6 @@
 import { Check, Info } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
-import type { DecisionAction } from '../../../study/decisionSnapshot';
+import type { DecisionAction, DecisionMistake } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { ActionIcon } from './ActionIcon';
 import { AnimatedInteger } from './AnimatedInteger';
@@ -13,6 +13,8 @@ type OptimalPlayToggleCardProps = {
   freq?: number;
   mix?: readonly DecisionAction[];
   heroAction?: string;
+  /** What the solver holds against it. */
+  mistake: DecisionMistake | null;
   compact?: boolean;
 };
 
@@ -22,9 +24,10 @@ export function OptimalPlayToggleCard({
   freq,
   mix = [],
   heroAction,
+  mistake,
   compact = false,
 }: OptimalPlayToggleCardProps) {
-  const play = optimalPlay({ action, freq, mix, heroAction });
+  const play = optimalPlay({ action, freq, mix, heroAction, mistake });
   if (!play) {
     return (
       <p className="type-small flex items-center justify-center gap-2 opacity-70">

@@ -1,3 +1,5 @@
+import type { DecisionMistake } from '../../../study/decisionSnapshot';
+
 /** "Bet 3.5", "r 9" and "x" are written by different analyses. The first that fits counts. */
 const VERBS: [verb: string, pattern: RegExp][] = [
   ['raise', /raise|^r /],
@@ -11,6 +13,10 @@ const verbIn = (label: string) => VERBS.find(([, pattern]) => pattern.test(label
 const sizingIn = (label: string) => /\d+(?:\.\d+)?/.exec(label)?.[0] ?? '';
 
 export type ActionLabel = { verb: string; sizing: string };
+
+/** Whether the hero did what the solver does most. In another size that may be a mistake, and then it is something else. */
+export const hasMatched = (verb: string, heroAction: string | undefined, mistake: DecisionMistake | null): boolean =>
+  !mistake && Boolean(heroAction?.toLowerCase().includes(verb.toLowerCase()));
 
 /** For sentences: "bet" and "3.5". What nobody knows keeps its own word. */
 export const parseActionLabel = (label = ''): ActionLabel => ({

@@ -1,7 +1,7 @@
 import { roundTo } from '../../../figures/rounding';
-import type { DecisionAction } from '../../../study/decisionSnapshot';
+import type { DecisionAction, DecisionMistake } from '../../../study/decisionSnapshot';
 import { mostFrequent } from '../../widgets';
-import { splitActionLabel } from './actionLabels';
+import { hasMatched, splitActionLabel } from './actionLabels';
 
 export type OptimalPlay = {
   /** "Bet" */
@@ -13,10 +13,16 @@ export type OptimalPlay = {
   isMatched: boolean;
 };
 
-type Wanted = { action?: string; freq?: number; mix: readonly DecisionAction[]; heroAction?: string };
+type Wanted = {
+  action?: string;
+  freq?: number;
+  mix: readonly DecisionAction[];
+  heroAction?: string;
+  mistake: DecisionMistake | null;
+};
 
 /** What is played most, or else the recommended action. Null when neither is known. */
-export function optimalPlay({ action, freq, mix, heroAction }: Wanted): OptimalPlay | null {
+export function optimalPlay({ action, freq, mix, heroAction, mistake }: Wanted): OptimalPlay | null {
   if (!action && mix.length === 0) return null;
   const [top] = mostFrequent(mix, 1);
   const { verb, sizing } = splitActionLabel(top?.action || action);
@@ -25,6 +31,6 @@ export function optimalPlay({ action, freq, mix, heroAction }: Wanted): OptimalP
     verb,
     sizeBb: sizeBb > 0 ? sizeBb : null,
     frequencyPct: roundTo(top?.freq ?? top?.frequency ?? freq ?? 0, 0),
-    isMatched: Boolean(top?.action && heroAction?.toLowerCase().includes(verb.toLowerCase())),
+    isMatched: Boolean(top?.action) && hasMatched(verb, heroAction, mistake),
   };
 }

@@ -1,4 +1,4 @@
-import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
+import type { DecisionMistake, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { ActionIcon } from '../play/ActionIcon';
 import { verdictOf } from './verdict.view';
@@ -12,11 +12,15 @@ const VERB_COLORS: Partial<Record<string, string>> = {
   'all-in': 'text-white',
 };
 
-type VerdictStripProps = { snapshot: DecisionSnapshot; onSwitchTab?: (tab: 'numbers') => void };
+type VerdictStripProps = {
+  snapshot: DecisionSnapshot;
+  mistake: DecisionMistake | null;
+  onSwitchTab?: (tab: 'numbers') => void;
+};
 
 /** The best play in one line, which leads to its figures. */
-export function VerdictStrip({ snapshot, onSwitchTab }: VerdictStripProps) {
-  const verdict = verdictOf(snapshot);
+export function VerdictStrip({ snapshot, mistake, onSwitchTab }: VerdictStripProps) {
+  const verdict = verdictOf(snapshot, mistake);
   if (!verdict) return null;
   const { verb, sizing, percent, isMatched } = verdict;
   const color = VERB_COLORS[verb] ?? 'text-white/70';

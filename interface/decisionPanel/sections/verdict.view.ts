@@ -1,11 +1,11 @@
 import { roundTo } from '../../../figures/rounding';
-import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
-import { type ActionLabel, parseActionLabel } from '../play/actionLabels';
+import type { DecisionMistake, DecisionSnapshot } from '../../../study/decisionSnapshot';
+import { type ActionLabel, hasMatched, parseActionLabel } from '../play/actionLabels';
 
 export type Verdict = ActionLabel & { percent: number; isMatched: boolean };
 
 /** Null where the solver's hand rests on too little. */
-export function verdictOf({ solver, heroAction }: DecisionSnapshot): Verdict | null {
+export function verdictOf({ solver, heroAction }: DecisionSnapshot, mistake: DecisionMistake | null): Verdict | null {
   const strategy = solver?.comboStrategy;
   const [top] = strategy?.topActions ?? [];
   if (!strategy || !top) return null;
@@ -20,6 +20,6 @@ export function verdictOf({ solver, heroAction }: DecisionSnapshot): Verdict | n
   return {
     ...label,
     percent: roundTo(frequency <= 1 ? frequency * 100 : frequency, 0),
-    isMatched: Boolean(heroAction?.toLowerCase().includes(label.verb)),
+    isMatched: hasMatched(label.verb, heroAction, mistake),
   };
 }

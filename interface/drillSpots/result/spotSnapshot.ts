@@ -29,6 +29,7 @@ export function spotSnapshot(spot: DrillSpot): DecisionSnapshot {
     streetComment: coachExplanation?.explanation,
     glossaryHits: coachExplanation?.glossaryHits,
     heroCombo: spot.heroCards,
+    solverTags: spot.solverTags,
     solver: {
       rangeAdvantage,
       boardAnalysis,

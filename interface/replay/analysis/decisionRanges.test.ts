@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
 import type { HandAnalysisRecord } from '../hand/handAnalysis';
 import { readDecisionRanges } from './decisionRanges';
-import { mistakeSentence } from './mistakeSentence';
+import { mistakeAt } from './mistakeAt';
 
 const solver: DecisionSolver = {
   nextToAct: 'ip',
@@ -69,4 +69,4 @@ test.each<[string, HandAnalysisRecord, string | undefined]>([
     'You played Bet 7.3 BB. The solver prefers Raise 2.5 BB.',
   ],
   ['another decision', { mistakes: [{ snapshotIndex: 1, bestActionId: 'X' }] }, undefined],
-])('what the solver says of %s', (_name, analysis, text) => expect(mistakeSentence(analysis, 0)?.text).toBe(text));
+])('what the solver says of %s', (_name, analysis, text) => expect(mistakeAt(analysis, 0)?.text).toBe(text));

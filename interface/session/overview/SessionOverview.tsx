@@ -82,7 +82,7 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
           isTournament={isTournament(session)}
           isAnalyzed={performance.isAnalyzed}
         />
-        {!isOnlyWatched(session) && (
+        {!isOnlyWatched(session) && warnings && (
           <section>
             <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
             {warnings.length === 0 && !intel.loading && (

@@ -19,13 +19,14 @@ export type StatWarning = {
 
 /**
  * What stands out in how the hero plays before the flop, good or bad. Of the rules for a figure, the first that holds, if
- * he is said to differ from the others to that side. Praise is for who plays as they do.
+ * he is said to differ from the others to that side. Praise is for who plays as they do. Null where these rules can't tell whether
+ * he plays well.
  */
 export function analyzePreflopStats(
   { vpip, pfr, threeBet }: Stats,
   hands: number,
   measure: StyleMeasure,
-): StatWarning[] {
+): StatWarning[] | null {
   const figures = { vpip, pfr, gap: vpip - pfr, threeBet };
   const player: JudgedStats = {
     total_hands: hands,
@@ -36,14 +37,16 @@ export function analyzePreflopStats(
     three_bet_pct: threeBet,
     three_bet_opps: measure.threeBetChances,
   };
-  // With two or three players it is right to play, call and 3-bet more than these limits allow.
-  const rules = isUsualTable(measure.players) ? RULES : RULES.filter(({ side }) => side === 'low');
-  return Object.entries(figures).flatMap(([stat, value]) => {
+  // With two or three players it is right to play, call and 3-bet more than these limits allow. Who is below them plays far too little.
+  const isUsual = isUsualTable(measure.players);
+  const rules = isUsual ? RULES : RULES.filter(({ side }) => side === 'low');
+  const warnings = Object.entries(figures).flatMap(([stat, value]) => {
     const rule = rules.find(rule => rule.stat === stat && rule.when(value));
     const side = rule && sideOfPlayer(player, COLUMNS[rule.stat], measure.population);
     if (!side || ![rule.side].flat().includes(side)) return [];
     return { ...rule, detail: rule.detail(Math.round(value)) };
   });
+  return isUsual || warnings.length > 0 ? warnings : null;
 }
 
 const COLUMNS: Record<Rule['stat'], PopulationStat> = {

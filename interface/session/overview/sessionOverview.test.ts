@@ -14,7 +14,9 @@ test.each([
   ['is a little loose', [34, 23, 7], 1000, 6, ['vpip_loose', 'gap_large', 'tb_ok']],
   ['plays everything', [41, 30, 13], 1000, 9, ['vpip_very_loose', 'pfr_high', 'gap_large', 'tb_very_high']],
   ['plays everything in few hands', [41, 30, 13], 50, 6, []],
-  ['plays most hands against one opponent', [70, 60, 7], 1000, 2, []],
+  ['plays most hands against one opponent', [70, 60, 7], 1000, 2, undefined],
+  ['folds too much against one opponent', [37, 30, 10], 1000, 2, undefined],
+  ['hardly plays against one opponent', [11, 9, 4.5], 1000, 2, ['vpip_nitty', 'pfr_low']],
 ])('who %s', (_name, [vpip, pfr, threeBet], hands, players, keys) => {
   const measure = {
     players,
@@ -23,7 +25,7 @@ test.each([
     population: PLAYERS_IN_GENERAL,
   };
   const stats = { vpip: vpip!, pfr: pfr!, threeBet: threeBet! };
-  expect(analyzePreflopStats(stats, hands, measure).map(({ key }) => key)).toEqual(keys);
+  expect(analyzePreflopStats(stats, hands, measure)?.map(({ key }) => key)).toEqual(keys);
 });
 
 const session: ShownSession = {

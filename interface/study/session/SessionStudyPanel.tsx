@@ -46,7 +46,7 @@ export function SessionStudyPanel(props: SessionStudyPanelProps) {
   const shownId = chosenHandId ?? next;
   const hand = useMemo(() => hands.find(({ _id }) => _id === shownId), [hands, shownId]);
   const progress = shownId === null ? undefined : stepsByHand[shownId];
-  if (shownId === null || !progress) return <StudyReadingScreen handCount={tally.total} />;
+  if (shownId === null || !progress) return <StudyReadingScreen tally={tally} />;
 
   const isGraded = progress.scoredAt !== undefined;
   const combo = hand ? handHeroCombo(hand) : null;

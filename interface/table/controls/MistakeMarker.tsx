@@ -1,7 +1,7 @@
 import { TriangleAlert } from 'lucide-react';
 import { classes } from '../../look/classes';
 import { FloatingCard } from '../../pieces/FloatingCard';
-import { mistakeSentence } from '../../replay/analysis/mistakeSentence';
+import { mistakeAt } from '../../replay/analysis/mistakeAt';
 import { useReplay } from '../../replay/replayStore';
 import { MistakeBadge } from '../analysis/MistakeBadge';
 import { mistakeKind } from '../analysis/mistake.view';
@@ -10,8 +10,7 @@ import { mistakeKind } from '../analysis/mistake.view';
 export function MistakeMarker() {
   const analysis = useReplay(({ analysisData }) => analysisData);
   const snapshotIndex = useReplay(replay => replay.getCurrentSnapshotIndex());
-  const snapshot = useReplay(replay => replay.getCurrentSnapshot());
-  const mistake = snapshot?.mistake ?? mistakeSentence(analysis, snapshotIndex);
+  const mistake = mistakeAt(analysis, snapshotIndex);
   if (!mistake?.severity) return null;
 
   const kind = mistakeKind(mistake.severity);

@@ -78,6 +78,7 @@ export function SeatMinimal(props: SeatProps) {
             className={classes('whitespace-nowrap font-bold', folded ? 'text-text-2' : 'text-white')}
             style={{ fontSize: textSize(stackPx) }}
           >
+            {seat.stackSign}
             <AnimatedAmount amount={seat.currentStack} displayAsBB={seat.displayAsBB} form="minimal" />
             {seat.displayAsBB && <Unit className="ml-[3px] font-semibold text-white/45" />}
           </div>

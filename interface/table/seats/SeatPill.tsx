@@ -68,6 +68,7 @@ export function SeatPill(props: SeatProps) {
               className="whitespace-nowrap font-semibold"
               style={{ ...getTextStyles(folded ? 'muted' : 'secondary'), fontSize: textSize(isNarrow ? 12 : 14) }}
             >
+              {seat.stackSign}
               <AnimatedAmount amount={seat.currentStack} displayAsBB={seat.displayAsBB} form="pill" />
               {seat.displayAsBB && <Unit className="ml-[3px] opacity-60" />}
             </div>

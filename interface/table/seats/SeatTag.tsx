@@ -85,11 +85,11 @@ function SeatTagChip({ seat }: { seat: SeatData }) {
         {you && <span data-spare> · {you}</span>}
       </span>
       <span
-        data-amount
         className={classes('font-bold', folded ? 'text-white/35' : 'text-white')}
         style={{ fontSize: textSize(14) }}
       >
-        {formatSeatAmount(seat.currentStack, seat.displayAsBB, 'tag')}
+        {seat.stackSign}
+        <span data-amount>{formatSeatAmount(seat.currentStack, seat.displayAsBB, 'tag')}</span>
       </span>
     </div>
   );

@@ -35,6 +35,7 @@ export function seatView(
   const currentAction = folded ? null : currentActionOf(replay, name, last);
   const isAggressive = ['bet', 'raise', 'all-in'].includes(currentAction ?? '');
   const isPassive = ['call', 'check'].includes(currentAction ?? '');
+  const currentStack = hand && player ? displayed(stackOf(hand, player, last), hand, displayAsBB) : 0;
   return {
     name,
     playerPos,
@@ -62,7 +63,9 @@ export function seatView(
       isHero,
     }),
     /** In big blinds or chips, as they are displayed. */
-    currentStack: hand && player ? displayed(stackOf(hand, player, last), hand, displayAsBB) : 0,
+    currentStack,
+    /** Tells what the hand brought from a stack. */
+    stackSign: last?.action.type === 'collect' && currentStack > 0 ? '+' : '',
   };
 }
 

@@ -30,10 +30,8 @@ const mix: Tool = ({ optimalStrategy, comboStrategy }) => {
   );
 };
 
-const blockers: Tool = ({ blockerImpact, boardAnalysis }) =>
-  (blockerImpact?.valueBlockedPct ?? 0) > 0 && (
-    <BlockerImpactCard blockerImpact={blockerImpact} boardAnalysis={boardAnalysis} />
-  );
+const blockers: Tool = ({ blockerImpact }, snapshot) =>
+  (blockerImpact?.valueBlockedPct ?? 0) > 0 && <BlockerImpactCard snapshot={snapshot} />;
 
 const boardTexture: Tool = ({ boardAnalysis }) => {
   const textures = boardAnalysis?.textureTags ?? [];

@@ -42,7 +42,7 @@ export function BlockerEffects({ blockerImpact, snapshot, compact = false, class
 
   const { valueBlockedPct: value = 0, bluffsUnblockedPct: bluffs = 0, topBlocked = [] } = blockerImpact;
   const calls = isCalling(snapshot);
-  const verdict = calls ? callingVerdict(value, bluffs) : bettingVerdict(blockerImpact);
+  const verdict = calls ? callingVerdict(blockerImpact, snapshot) : bettingVerdict(blockerImpact);
   const [top] = topBlocked;
   return (
     <section className={className}>

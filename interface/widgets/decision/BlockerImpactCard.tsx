@@ -1,14 +1,13 @@
-import type { DecisionBlockers, DecisionBoard } from '../../../study/decisionSnapshot';
+import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { blockerAdvice, keyBlocks } from './blockers.view';
 import { tenths, whole } from './figures';
 
-type BlockerImpactCardProps = { blockerImpact?: DecisionBlockers | null; boardAnalysis?: DecisionBoard | null };
-
 /** How the hero's two cards remove value hands and bluffs from the other range, with a line of advice. */
-export function BlockerImpactCard({ blockerImpact, boardAnalysis }: BlockerImpactCardProps) {
+export function BlockerImpactCard({ snapshot }: { snapshot: DecisionSnapshot }) {
+  const blockerImpact = snapshot.solver?.blockerImpact;
   if (!blockerImpact) return null;
   const { valueBlockedPct = 0, bluffsUnblockedPct = 0, cardRemoval = [], topBlocked = [] } = blockerImpact;
-  const advice = blockerAdvice(blockerImpact, boardAnalysis);
+  const advice = blockerAdvice(blockerImpact, snapshot);
   return (
     <section className="space-y-3 rounded-xl border border-line bg-card p-4 text-[12px] text-text-2 leading-[18px]">
       <h3 className="type-small font-semibold text-text">Blocker Effects</h3>

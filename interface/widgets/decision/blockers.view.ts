@@ -19,11 +19,18 @@ export function isCalling(snapshot: DecisionSnapshot | null | undefined): boolea
   return scenario === 'facing_bet' || scenario === 'facing_raise';
 }
 
-export function callingVerdict(valuePct: number, bluffsPct: number): BlockerVerdict {
+/** Whether the solver calls with the hand to catch bluffs. Only then are blockers the reason. */
+const catchesBluffs = (snapshot: DecisionSnapshot | null | undefined) =>
+  Boolean(snapshot?.solverTags?.includes('[ACTION:CALL:BLUFF_CATCH]'));
+
+export function callingVerdict(
+  { valueBlockedPct: valuePct = 0, bluffsUnblockedPct: bluffsPct = 0 }: DecisionBlockers,
+  snapshot: DecisionSnapshot | null | undefined,
+): BlockerVerdict {
   const tones = { value: valuePct >= 10 ? 'good' : 'quiet', bluffs: bluffsPct >= 70 ? 'good' : 'quiet' } as const;
   const line = (text: string) => [{ text }];
   if (valuePct >= 10) {
-    return bluffsPct >= 70
+    return bluffsPct >= 70 && catchesBluffs(snapshot)
       ? {
           ...tones,
           centre: 'good',
@@ -110,7 +117,8 @@ export function keyBlocks(topBlocked: BlockedClass[]) {
 }
 
 /** What the blockers ask for. Null when they say nothing in particular. */
-export function blockerAdvice(impact: DecisionBlockers, board: DecisionBoard | null | undefined): string | null {
+export function blockerAdvice(impact: DecisionBlockers, snapshot: DecisionSnapshot): string | null {
+  const board = snapshot.solver?.boardAnalysis;
   const { valueBlockedPct: value = 0, bluffsUnblockedPct: bluffs = 0, topBlocked = [] } = impact;
   if (topBlocked.length === 0) return null;
   const most = topBlocked
@@ -131,7 +139,7 @@ export function blockerAdvice(impact: DecisionBlockers, board: DecisionBoard | n
   if (value > 15 && board?.flushPossible && most.some(({ drawFlags = [] }) => drawFlags.includes('FLUSH_DRAW'))) {
     return 'Blocking key flush draws - villain has fewer flushes if it completes';
   }
-  if (bluffs > 85 && isWet(board)) {
+  if (bluffs > 85 && isWet(board) && catchesBluffs(snapshot)) {
     return 'Not blocking draws on this wet board - excellent bluff-catching spot';
   }
   return value < 10 && bluffs < 70 ? 'Blocking more bluffs than value - be cautious with bluff-catches' : null;

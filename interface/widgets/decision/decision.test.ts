@@ -116,10 +116,13 @@ test('on the river draws no longer tell hands apart', () => {
 
 test('what blockers are good for', () => {
   const lineOf = ({ line }: ReturnType<typeof bettingVerdict>) => line.map(({ text }) => text).join('');
-  expect(
-    [callingVerdict(10, 70), callingVerdict(10, 69), callingVerdict(9, 59), callingVerdict(9, 60)].map(lineOf),
-  ).toEqual([
+  const catching = { solverTags: ['[ACTION:CALL:BLUFF_CATCH]'] };
+  const folding = { solverTags: ['[ACTION:FOLD:100%]'] };
+  const calling = (valueBlockedPct: number, bluffsUnblockedPct: number, snapshot: DecisionSnapshot = catching) =>
+    lineOf(callingVerdict({ valueBlockedPct, bluffsUnblockedPct }, snapshot));
+  expect([calling(10, 70), calling(10, 70, folding), calling(10, 69), calling(9, 59), calling(9, 60)]).toEqual([
     'Excellent bluff-catcher — blocks 10% of value, bluffs remain',
+    "Blocks 10% of villain's value range",
     "Blocks 10% of villain's value range",
     'Blocking 41% of bluffs — calling less attractive',
     'Minor blocker effects for this call',
@@ -142,10 +145,12 @@ test('what blockers are good for', () => {
   ];
   expect(keyBlocks(topBlocked)).toMatchObject([{ label: 'Top Pair', combos: 3, percentage: 25 }]);
   const trips = [{ archetype: { madeTier: 'Trips' } }];
+  const on = (wetness: string) => ({ solver: { boardAnalysis: { wetness } } });
   expect(blockerAdvice({ valueBlockedPct: 25, topBlocked: trips }, {})).toMatch(/^Blocking sets on this board -/);
   const bluffCatcher = { valueBlockedPct: 12, bluffsUnblockedPct: 90, topBlocked };
-  expect(blockerAdvice(bluffCatcher, { wetness: 'Wet' })).toMatch(/excellent bluff-catching spot$/);
-  expect(blockerAdvice(bluffCatcher, { wetness: 'Dry' })).toBeNull();
+  expect(blockerAdvice(bluffCatcher, { ...on('Wet'), ...catching })).toMatch(/excellent bluff-catching spot$/);
+  expect(blockerAdvice(bluffCatcher, { ...on('Wet'), ...folding })).toBeNull();
+  expect(blockerAdvice(bluffCatcher, { ...on('Dry'), ...catching })).toBeNull();
 });
 
 test.each([

@@ -18,7 +18,6 @@ const VALUE_COLORS = { biggest: 'text-caution', good: 'text-good', bad: 'text-ba
 type MomentCardProps = {
   moment: Moment;
   liveRow: LiveStudyRow | null;
-  isBiggest: boolean;
   /** Its hand is on the table. Null while none is. */
   isSelected: boolean | null;
   isTabStop: boolean;
@@ -27,9 +26,9 @@ type MomentCardProps = {
 
 /** One key moment of a session. A press leads to its hand. */
 export const MomentCard = memo(function MomentCard(props: MomentCardProps) {
-  const { moment, liveRow, isBiggest, isSelected, isTabStop, onClick } = props;
+  const { moment, liveRow, isSelected, isTabStop, onClick } = props;
   const { milestone, hand } = moment;
-  const view = momentCardView(moment, liveRow, isBiggest);
+  const view = momentCardView(moment, liveRow);
   const { icon: Icon, label, tone, cards, place, details, time, score, loss, hasNoSolver } = view;
   return (
     <button
@@ -51,7 +50,7 @@ export const MomentCard = memo(function MomentCard(props: MomentCardProps) {
             {label}
           </ToneBadge>
         )}
-        {isBiggest && (
+        {moment.isBiggest && (
           <ToneBadge size="sm" tone="max">
             Biggest
           </ToneBadge>

@@ -1,25 +1,27 @@
-import { toOneDecimal } from '../../../figures/rounding';
+import { roundTo } from '../../../figures/rounding';
 import { findActionKind } from '../../../poker/actionCodes';
 import { SOLVER_CHIPS_PER_BB } from '../../../poker/numberFormats';
-import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
+import type { DecisionMistake, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { capitalized } from '../../../words/forms';
 import { getSnapshotAt, type HandAnalysisRecord, type MistakeFlag } from '../hand/handAnalysis';
 
-/** What the solver holds against a decision whose snapshot doesn't say it itself. Null when it holds nothing. */
-export function mistakeSentence(analysis: HandAnalysisRecord | null, snapshotIndex: number) {
+/** What the solver holds against a decision. Null when it holds nothing. */
+export function mistakeAt(analysis: HandAnalysisRecord | null, snapshotIndex: number): DecisionMistake | null {
+  const snapshot = getSnapshotAt(analysis?.snapshots, snapshotIndex);
+  if (snapshot?.mistake) return snapshot.mistake;
   const isMeant = (flag: MistakeFlag) => flag.snapshotIndex === snapshotIndex && flag.bestActionId;
   const mistake = analysis?.mistakes?.find(isMeant);
   const flag = mistake ?? analysis?.inaccuracies?.find(isMeant);
   if (!flag) return null;
 
-  const chipsPerBb = chipsPerBbOf(getSnapshotAt(analysis?.snapshots, snapshotIndex));
+  const chipsPerBb = chipsPerBbOf(snapshot);
   const best = formatSolverActionId(flag.bestActionId!, chipsPerBb);
   const played = playedWords(flag, chipsPerBb);
   const evLoss = Number(flag.evLoss) || 0;
   const loss = evLoss > 0 ? ` It gives up ${evLoss.toFixed(2)} BB.` : '';
   return {
-    severity: mistake ? ('Mistake' as const) : ('Inaccuracy' as const),
-    street: flag.street ?? null,
+    severity: mistake ? 'Mistake' : 'Inaccuracy',
+    street: flag.street,
     played,
     best,
     text: `You played ${played}. The solver ${mistake ? 'prefers' : 'mostly prefers'} ${best}.${loss}`,
@@ -41,7 +43,7 @@ function playedWords({ playedActionId = '', sizeSubstitution }: MistakeFlag, chi
   return `${capitalized(findActionKind(playedActionId) ?? 'bet')} ${roundedBb(playedBb!)}`;
 }
 
-const roundedBb = (bb: number) => `${toOneDecimal(bb)} BB`;
+const roundedBb = (bb: number) => `${roundTo(bb, 1)} BB`;
 
 const chipsPerBbOf = (snapshot: DecisionSnapshot | null) =>
   Number(snapshot?.solverRef?.bbSizeChips) || SOLVER_CHIPS_PER_BB;
