@@ -23,7 +23,7 @@ test.each([
   [
     'of equals what the solver plays most, whatever seems to earn a little more',
     'X 0.6 1 0, B-35 0.4 1.3 0, A-975 0 -2 3',
-    'The best play is to check, and a bet of 3.5bb is no mistake either.',
+    "The solver's choice is to check, and a bet of 3.5bb is no mistake either.",
   ],
   [
     'never what the solver practically never plays',
@@ -33,17 +33,17 @@ test.each([
   [
     'a bet where its sizes together are played most',
     'X 0.4 1 0, B-35 0.32 1 0, B-50 0.28 1 0',
-    'The best play is to bet 3.5bb, and a check or a bet of 5bb is no mistake either.',
+    "The solver's choice is to bet 3.5bb, and a check or a bet of 5bb is no mistake either.",
   ],
   [
     'no all-in that the solver seldom chooses',
     'F 0.33 0 0, C 0.28 0 0, A-871 0.39 0.1 0',
-    'The best play is to fold, and an all-in or a call is no mistake either.',
+    "The solver's choice is to fold, and an all-in or a call is no mistake either.",
   ],
   [
     'one of several',
     'X 0.4 1 0, B-35 0.2 1 0, B-50 0.2 1 0, B-75 0.2 1 0',
-    'The best play is to bet 3.5bb, and a check, a bet of 5bb or a bet of 7.5bb is no mistake either.',
+    "The solver's choice is to bet 3.5bb, and a check, a bet of 5bb or a bet of 7.5bb is no mistake either.",
   ],
   [
     'set against another play before another size',

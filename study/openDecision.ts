@@ -132,6 +132,7 @@ export function adviceOf(actions: readonly AnsweredAction[]): string {
       : next
         ? `: it earns ${inBb(next.lossBb)} more than ${nounWords(next.words)}`
         : '';
-  const play = `The best play is to ${infinitiveWords(best!.words)}${others}.`;
+  const which = equals.length > 0 ? "The solver's choice" : 'The best play';
+  const play = `${which} is to ${infinitiveWords(best!.words)}${others}.`;
   return slowPlay ? `${play} ${slowPlayWords(slowPlay.words)}` : play;
 }

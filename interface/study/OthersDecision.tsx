@@ -1,4 +1,7 @@
 import { ArrowRight } from 'lucide-react';
+import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
+import type { SolveViewerNode } from '../../poker/solverNode';
+import { isDearBet } from '../../study/price/potOdds';
 import { isRareLine } from '../../study/rareLine';
 import { Button } from '../pieces';
 import { type HandDecision, useReplay, useReplayStore } from '../replay';
@@ -19,7 +22,7 @@ export function OthersDecision({ decision }: { decision: HandDecision }) {
   const seat = decision.seat || 'Villain';
   return (
     <div className="space-y-4">
-      {node && !isRareLine(node) ? (
+      {node && !isRareLine(node) && !isPlayedDear(node) ? (
         <>
           <p>With everything that {seat} can hold here, the solver plays:</p>
           <div
@@ -41,3 +44,10 @@ export function OthersDecision({ decision }: { decision: HandDecision }) {
     </div>
   );
 }
+
+/** Bets of more than two pots are answered by their price, since no solve knows why people make them. So it can't say how often either. */
+const isPlayedDear = (node: SolveViewerNode) =>
+  node.menu.some(
+    (code, i) => isSizedAggression(code) && node.aggregate[i]! >= OFTEN && isDearBet(node, actionSizeOf(code)),
+  );
+const OFTEN = 0.05;

@@ -62,7 +62,8 @@ export function potOddsOf(potBb: number, faced: FacedBet | null): PotOdds {
 export const DEAR_FROM = 0.4;
 
 /** Whether a bet or raise to so many chips asks that much of the other player, at a node of a solve. */
-export function isDearBet({ pot, history, stack_oop, stack_ip }: StreetNode, chips: number): boolean {
+type BetPlace = Pick<StreetNode, 'pot' | 'history' | 'stack_oop' | 'stack_ip'>;
+export function isDearBet({ pot, history, stack_oop, stack_ip }: BetPlace, chips: number): boolean {
   const faced = actionSizeOf(history.at(-1) ?? '');
   const own = faced - Math.abs(stack_oop - stack_ip);
   const toCall = chips - faced;
