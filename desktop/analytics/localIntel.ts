@@ -147,7 +147,7 @@ export function createLocalIntel(
       const recorded = await readRecordedFacts(stored, hands);
       const { story, behavioralTags } = readLocalSignals(hands, sessionArc, recorded, stored.allIns, context);
       const textureTags = textureTagsOf({
-        swingBb: (context.bucket === 'cash' && sessionArc?.swingBb) || 0,
+        arcShape: context.bucket === 'cash' ? story.arcShape : null,
         aGameDrift,
         regBattle: opponents.some(opponent => opponent.hands >= REG_BATTLE_HANDS),
         tableCount: context.tableCount,

@@ -18,8 +18,12 @@ export const Scene = () => (
   </div>
 );
 
-const QUIET = { aGameDrift: { tiltSignature: false, cards: [] }, swingBb: 0, regBattle: false };
-const ON_TILT = { aGameDrift: { tiltSignature: true, cards: [] }, swingBb: 90, regBattle: true };
+const QUIET = { aGameDrift: { tiltSignature: false, cards: [] }, arcShape: null, regBattle: false };
+const ON_TILT = {
+  aGameDrift: { tiltSignature: true, cards: [] },
+  arcShape: { shape: 'roller-coaster' as const, peakBb: 60, troughBb: -30 },
+  regBattle: true,
+};
 
 const reportOf = (graded: number) =>
   ({
