@@ -63,3 +63,12 @@ test.each([
   });
   expect(told.join(', ')).toBe(headlines);
 });
+
+test.each([
+  ['AhQd', /charts 4-bet or fold AQo from UTG\. A call needs 21\.6% equity, which is cheap enough for AQo\.$/],
+  ['8h7d', /A call needs 21\.6% equity, which is too dear for 87o with bets still to come\.$/],
+  ['AhAd', /^AA is worth a raise here, though no chart knows this decision\.$/],
+])('the price says why %s is played otherwise than against the raiser alone', (cards, reason) => {
+  const hand = readShortHand({ hero: 'UTG', cards, preflop: 'UTG r2.5, MP r8, BTN c, UTG f' });
+  expect(preflopAdvice(hand, lastOf(hand))?.sentence).toMatch(reason);
+});
