@@ -65,10 +65,13 @@ test.each([
 });
 
 test.each([
-  ['AhQd', /charts 4-bet or fold AQo from UTG\. A call needs 21\.6% equity, which is cheap enough for AQo\.$/],
-  ['8h7d', /A call needs 21\.6% equity, which is too dear for 87o with bets still to come\.$/],
-  ['AhAd', /^AA is worth a raise here, though no chart knows this decision\.$/],
-])('the price says why %s is played otherwise than against the raiser alone', (cards, reason) => {
-  const hand = readShortHand({ hero: 'UTG', cards, preflop: 'UTG r2.5, MP r8, BTN c, UTG f' });
+  [
+    'UTG r2.5, MP r8, BTN c, UTG f',
+    /charts 4-bet or fold AQo from UTG\. A call needs 21\.6% equity, which is cheap enough for AQo\.$/,
+  ],
+  ['CO r2.5, BTN r8, BB c, CO f', /charts 4-bet AQo from the CO\.$/],
+  ['UTG r2.5, MP r8, BTN f, SB f, BB f', /which is too dear for AQo with bets still to come\.$/],
+])('the price of a call tells why AQo is called or folded after %s', (preflop, reason) => {
+  const hand = readShortHand({ hero: preflop.split(' ').at(-2)!, cards: 'AhQd', preflop });
   expect(preflopAdvice(hand, lastOf(hand))?.sentence).toMatch(reason);
 });
