@@ -61,8 +61,8 @@ test.each([
 
 test.each([
   ['mistake', 'The call on the flop cost 0.4bb; the solver would fold'],
-  ['inaccuracy', 'The raise before the flop was a mistake; the charts fold 72o'],
-  [null, 'The raise before the flop was a mistake; the charts fold 72o'],
+  ['inaccuracy', 'Before the flop the charts fold 72o, and you raised to 2.5bb'],
+  [null, 'Before the flop the charts fold 72o, and you raised to 2.5bb'],
 ] as const)('beside a mistake before the flop, %s', (label, headline) => {
   const hand = readShortHand({
     hero: 'BTN',

@@ -1,7 +1,7 @@
 import type { HandRecord } from '../handHistory/handRecord';
 import { handClassOfCombo } from '../poker/startingHands';
 import type { HeroDecision } from './heroDecisions';
-import { playedWords, playName } from './playWords';
+import { pastWords, playedWords } from './playWords';
 import { chartAdvice, preflopAdvice } from './preflop/advice';
 import { playedChartAt } from './preflop/chartAtTable';
 import { isPlayedSo, isPreflopMistake } from './preflop/mistake';
@@ -32,8 +32,8 @@ export function reviewPreflop(hand: HandRecord, decisions: readonly HeroDecision
       const charts = playedChartAt(hand, actionIndex);
       if (!charts || !handClass || !isPreflopMistake(charts, handClass, action.type)) return [];
       const { play, sentence } = chartAdvice(charts, handClass, []);
-      const name = playName(playedWords(action));
-      return { headline: `The ${name} before the flop was a mistake; the charts ${play} ${handClass}`, sentence };
+      const played = pastWords(playedWords(action));
+      return { headline: `Before the flop the charts ${play} ${handClass}, and you ${played}`, sentence };
     }),
   };
 }
