@@ -2,6 +2,9 @@ import { expect, test } from 'vitest';
 import { readShortHand, type ShortHand } from '../testing/shortHand';
 import { flopProblemOf } from './flopProblem';
 import { flopSpotOf, isRefusal } from './flopSpot';
+import { playedChartAt } from './preflop/chartAtTable';
+import { shareOfDeals } from './preflop/chartReading';
+import { decisionsBefore } from './preflop/table';
 import { playerRangesOf, studySpotOf } from './spotRecord';
 
 const USUAL = { hero: 'BTN', cards: 'AhKh', board: 'Ks7d2c', preflop: 'BTN r2.5, BB c', flop: 'BB x, BTN x' };
@@ -54,6 +57,40 @@ test.each<[string, Partial<ShortHand>, string]>([
   );
   const codes = assumptions.map(({ code }) => code).join(' ');
   expect(`${charts.join(', ')}${codes && `; ${codes}`}`).toBe(expected);
+});
+
+test.each<[string, Partial<ShortHand>, string]>([
+  [
+    'two players',
+    { seats: ['SB', 'BB'], hero: 'SB', preflop: 'SB r2.5, BB c', flop: 'BB x, SB x' },
+    'BB 47, SB 83; CHART_TABLE_SIZE_APPROXIMATION',
+  ],
+  [
+    'two players and a small 3-bet',
+    { seats: ['SB', 'BB'], hero: 'SB', preflop: 'SB r2.5, BB r4, SB c', flop: 'BB x, SB x' },
+    'BB 8, SB 78; CHART_TABLE_SIZE_APPROXIMATION RANGE_SUBSTITUTED',
+  ],
+  [
+    'eight behind the first to open',
+    { seats: NINE, hero: 'UTG', preflop: 'UTG r2.5, BB c', flop: 'BB x, UTG x' },
+    'BB 23, UTG 13; CHART_TABLE_SIZE_APPROXIMATION',
+  ],
+  ['a cheap call', { preflop: 'BTN r2, BB c' }, 'BB 52, BTN 41; CHART_SCENARIO_APPROXIMATION'],
+  ['a dear call', { preflop: 'BTN r4, BB c' }, 'BB 27, BTN 41; CHART_SCENARIO_APPROXIMATION'],
+  ['a huge raise', { preflop: 'BTN r8, BB c' }, 'BB 34, BTN 41; CHART_SCENARIO_APPROXIMATION'],
+])('%s: the solve begins with the hands that the advice plays', (_name, short, expected) => {
+  const hand = readShortHand({ ...USUAL, ...short });
+  const spot = flopSpotOf(hand);
+  if (isRefusal(spot)) throw new Error(spot.reason);
+  const players = [spot.players.oop, spot.players.ip];
+  const widths = players.map(({ seat, range }) => `${seat} ${Math.round(shareOfDeals(range) * 100)}`).join(', ');
+  expect(`${widths}; ${spot.assumptions.map(({ code }) => code).join(' ')}`).toBe(expected);
+  for (const { index, range } of players) {
+    const last = decisionsBefore(hand, hand.actionScript.length).findLast(({ playerIndex }) => playerIndex === index)!;
+    const plays = playedChartAt(hand, last.index)?.plays; // null where no chart knows the decision
+    const played = plays?.find(({ play }) => (play === 'call') === (last.action.type === 'call'));
+    if (played) expect(range).toEqual(played.weights);
+  }
 });
 
 test.each<[string, Partial<ShortHand>]>([

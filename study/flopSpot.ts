@@ -37,8 +37,6 @@ export type FlopPlayer = {
   seat: string;
   chart: RangeChart;
   range: ClassWeights;
-  /** How often each hand was played so when it got to the last decision before the flop. */
-  shares: ClassWeights;
 };
 
 const PROFILES: Record<number, PotProfile> = { 1: 'srp', 2: '3bp', 3: '4bp' };

@@ -152,7 +152,12 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
     group: ['preflop', 'postflop'] satisfies DecisionSpot['group'][],
     analyticsKind: ['preflop', 'aggressor', 'defender_action'] satisfies DecisionSpot['analyticsKind'][],
   },
-  'interface/dossiers/profile/archetypeExploitTips': { '': ARCHETYPES, advises: COUNTERPLAYS, denies: COUNTERPLAYS },
+  'interface/dossiers/profile/archetypeExploitTips': {
+    '': ARCHETYPES,
+    advises: COUNTERPLAYS,
+    denies: COUNTERPLAYS,
+    claims: STATS,
+  },
   'interface/opponents/dossierSpotLabels': { '': SPOT_IDS },
   'interface/patterns/data/potTypes': { tone: ['hot', 'neutral'] },
   'interface/spots/spotBenchmarkBands': { '': DECISION_SPOTS.map(({ slug }) => slug) },

@@ -25,7 +25,6 @@ import { prepareNights, type StoredNight } from './queries/nights';
 import { preparePlayerStats } from './queries/playerStats';
 
 const LEAST_HANDS = 20;
-const REG_BATTLE_HANDS = 50;
 /** Between two steps the process answers others. An all-in takes half a millisecond. */
 const RECORDS_PER_STEP = 25;
 
@@ -149,7 +148,7 @@ export function createLocalIntel(
       const textureTags = textureTagsOf({
         arcShape: context.bucket === 'cash' ? story.arcShape : null,
         aGameDrift,
-        regBattle: opponents.some(opponent => opponent.hands >= REG_BATTLE_HANDS),
+        opponents,
         tableCount: context.tableCount,
       });
       return {

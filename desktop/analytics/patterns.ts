@@ -1,6 +1,5 @@
 import type { VillainBoardRow, VillainRangeRow } from '../../bridge/requests';
 import { VOV_ACTION, VOV_STREET } from '../../classification/dimensions';
-import { DECISION_STATS, type PlayerStat } from '../../classification/playerStats';
 import { isPostflopSpot, spotTypeId, THREE_BET_SPOTS } from '../../classification/spotIds';
 import { archetypeLabel } from '../../insights/boardWords';
 import type { OpponentRows } from '../../insights/opponents/opponentRows';
@@ -16,6 +15,7 @@ import type {
   StreetRow,
 } from '../../insights/patternsContext';
 import { type Decisions, type Dimension, type Group, groupDecisions, selectDecisions, type Where } from './decisions';
+import { countHandStats } from './playerCounts';
 import type { Dictionaries } from './queries/dictionaries';
 import {
   ACTIVE,
@@ -328,31 +328,25 @@ const OPEN_SPOT = spotTypeId('PREFLOP_RFI_OPP');
 
 /** The percentages are those of his statistics, so that the positions together give the whole. */
 export function countPositions(decisions: Decisions, { positions }: Dictionaries): PositionRow[] {
-  const pctByPosition = (wanted: PlayerStat) => {
-    const { spots, actions } = DECISION_STATS.find(({ stat }) => stat === wanted)!;
-    const groups = groupDecisions(decisions, { by: ['position'], where: { spotType: spots } });
-    const byPosition = new Map(groups.map(group => [group.position, pctOf(group, actions)]));
-    return (position: number) => byPosition.get(position) ?? 0;
-  };
-  const [vpip, pfr, threeBet] = [pctByPosition('vpip'), pctByPosition('pfr'), pctByPosition('three_bet')];
-  const handsAt = new Map<number, Set<number>>();
-  for (let row = 0; row < decisions.count; row++) {
-    const position = decisions.position[row]!;
-    handsAt.set(position, (handsAt.get(position) ?? new Set()).add(decisions.handId[row]!));
-  }
+  const threeBets = groupDecisions(decisions, { by: ['position'], where: { spotType: THREE_BET_SPOTS } });
+  const threeBetPct = new Map(threeBets.map(group => [group.position, pctOf(group, RAISES)]));
   return groupDecisions(decisions, { by: ['position'] })
     .filter(({ opps, position }) => opps >= LEAST.position && positions.has(position))
     .sort((a, b) => a.position - b.position)
-    .map(group => ({
-      posLabel: positions.get(group.position)!,
-      posId: group.position,
-      totalSpots: group.opps,
-      hands: handsAt.get(group.position)!.size,
-      vpipPct: vpip(group.position),
-      pfrPct: pfr(group.position),
-      threeBetPct: threeBet(group.position),
-      avgResultBb: avgResultBb(group),
-    }));
+    .map(group => {
+      const { total_hands, vpip_opps, vpip_actions, pfr_actions } = countHandStats(decisions, group.position);
+      const pctOfHands = (hands: number) => (vpip_opps === 0 ? 0 : (hands / vpip_opps!) * 100);
+      return {
+        posLabel: positions.get(group.position)!,
+        posId: group.position,
+        totalSpots: group.opps,
+        hands: total_hands!,
+        vpipPct: pctOfHands(vpip_actions!),
+        pfrPct: pctOfHands(pfr_actions!),
+        threeBetPct: threeBetPct.get(group.position) ?? 0,
+        avgResultBb: avgResultBb(group),
+      };
+    });
 }
 
 /**

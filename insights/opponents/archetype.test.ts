@@ -34,7 +34,12 @@ test.each<[string, ArchetypeStats & JudgedStats, string | null, string]>([
   ['who raises more, and plays hardly more', player(900, 31, 25, 9), 'TAG', 'high'],
   ['who 3-bets less than the loose do', player(900, 34, 25, 6), 'LAG', 'high'],
   ['who raises seldom, and calls seldom', player(900, 20, 13, 5), null, 'low'],
-  ['who calls as much as he raises', { ...player(900, 50, 26, 9), aggression_factor: 1.2 }, 'Maniac', 'high'],
+  [
+    'who is wild before the flop, and calls after it',
+    { ...player(900, 50, 26, 9), aggression_factor: 1.2 },
+    'Fish',
+    'high',
+  ],
   ['who plays few hands, and raises seldom', player(900, 15.5, 8, 4), 'Nit', 'high'],
   ['who calls more than he raises', player(900, 27, 9, 6), 'Calling Station', 'high'],
   ['only his VPIP is unknown', player(900, undefined, 18, 7, 25, 3), null, 'low'],
@@ -47,9 +52,9 @@ test('a description says nothing that his figures deny', () => {
     classifyArchetype(player(hands, vpip, pfr, 7, 25, bbPer100), PLAYERS_IN_GENERAL).description;
   // Who wins or loses does so for sure.
   expect([described(12_000, 28, 24, 0.4), described(90_000, 28, 24, 8)]).toEqual(['', 'Skilled, aggressive winner']);
-  expect([described(900, 42, 13, 30), described(900, 42, 13, -90)]).toEqual(['', 'Loose-passive losing player']);
+  expect([described(9000, 42, 13, 30), described(9000, 42, 13, -90)]).toEqual(['', 'Loose-passive losing player']);
   // Who raises as the others do is neither aggressive nor passive.
-  expect([described(90_000, 26, 19, 8), described(900, 42, 19, -90), described(900, 26, 19, 0)]).toEqual(['', '', '']);
+  expect([described(90_000, 26, 19, 8), described(9000, 42, 19, -90), described(900, 26, 19, 0)]).toEqual(['', '', '']);
 });
 
 test('who is called loose plays more hands than the others', () => {

@@ -17,6 +17,8 @@ export const ARCHETYPE_DESCRIPTIONS = {
   Nit: 'Ultra-conservative, easy to exploit',
 };
 
+export const REGULARS: ReadonlySet<PlayerArchetype | null> = new Set(['Shark', 'TAG', 'LAG']);
+
 type Figure = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
 export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Figure, number | null>>;
 
@@ -63,6 +65,11 @@ const SIDES: Record<PlayerArchetype, Partial<Record<Claim, Side[]>>> = {
   Nit: { playing: ['low'], raising: ['low', 'normal'] },
 };
 
+const ORDER: Side[] = ['low', 'normal', 'high'];
+
+/** Who is wild before the flop and passive after it, or the other way round, is neither. */
+const together = (before: Side, after: Side) => ORDER[1 + Math.sign(ORDER.indexOf(before) + ORDER.indexOf(after) - 2)]!;
+
 /** Where he may stand. A figure that is unusual by chance, maybe, has no word beside it, and two sides. */
 function sidesOf(stats: ArchetypeStats, population: Population): Record<Claim, Side[]> {
   const sideOf = (stat: PopulationStat) => sideOfPlayer(stats, stat, population);
@@ -75,8 +82,7 @@ function sidesOf(stats: ArchetypeStats, population: Population): Record<Claim, S
   const folds = sideOf('fold_to_cbet_pct') === 'high' || sideOf('wtsd_pct') === 'low';
   return {
     playing: possibleSides('vpip_pct'),
-    // Who raises as often as the others before the flop may still be wild or passive after it.
-    raising: sideOf('pfr_pct') === 'normal' ? [sideOf('aggression_factor') ?? 'normal'] : possibleSides('pfr_pct'),
+    raising: possibleSides('pfr_pct').map(side => together(side, sideOf('aggression_factor') ?? 'normal')),
     calling: [calls && !folds ? 'high' : 'normal'],
   };
 }

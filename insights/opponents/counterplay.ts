@@ -23,15 +23,17 @@ export type Counterplay =
   /** Calls with hands that beat a bluff alone. */
   | 'callDown'
   /** Raises with less than a strong hand, since his bets mean little. */
-  | 'raise';
+  | 'raise'
+  /** Folds of all but strong hands to his raises, since they mean one. */
+  | 'respect';
 export type Counterplays = ReadonlySet<Counterplay>;
 
 /** What doesn't pay against a kind of player. */
 const NOT_AGAINST: Record<PlayerArchetype, Counterplay[]> = {
   Fish: ['steal', 'reraise', 'bluff', 'cbet', 'float', 'callDown', 'raise'],
   'Calling Station': ['steal', 'reraise', 'bluff', 'cbet', 'float', 'callDown', 'raise'],
-  Maniac: ['float', 'raise'],
-  LAG: ['float'],
+  Maniac: ['float', 'raise', 'respect'],
+  LAG: ['float', 'respect'],
   Shark: ['float', 'callDown'],
   TAG: [],
   Rock: ['thinValue', 'float', 'callDown', 'raise'],
@@ -60,6 +62,13 @@ const FIGURES: Record<Counterplay, { for?: Figure[]; against: Figure[] }> = {
   float: { against: [IS_PASSIVE] },
   callDown: { against: [IS_PASSIVE] },
   raise: { against: [IS_PASSIVE] },
+  respect: {
+    against: [
+      ['pfr_pct', 'high'],
+      ['three_bet_pct', 'high'],
+      ['aggression_factor', 'high'],
+    ],
+  },
 };
 export const COUNTERPLAYS = Object.keys(FIGURES) as Counterplay[];
 

@@ -1,4 +1,12 @@
-import { type AtTables, compareAtTables, type Side, sideOf, usualPct } from '../findings/difference';
+import {
+  type AtTables,
+  type Compared,
+  compareAtTables,
+  type Rates,
+  type Side,
+  sideOf,
+  usualPct,
+} from '../findings/difference';
 import type { PositionRow } from '../patternsContext';
 import type { Counterplays } from './counterplay';
 import { aggressionOn } from './crossSpotHabits';
@@ -31,14 +39,26 @@ export const buildVillainInsights = (rows: OpponentRows, tables: AtTables[], cou
 /** How often he bets and raises for each call, beside the others. */
 export type StreetRead = { street: string; side: Side | null; usualFactor: number };
 
+const raisesBeforeFlop = ({ streetAggression }: OpponentRows): Rates =>
+  new Map(
+    streetAggression
+      .filter(({ street }) => isBeforeFlop(street))
+      .map(({ betsAndRaises, totalActions }) => [
+        '',
+        { pct: (betsAndRaises * 100) / totalActions, opps: totalActions },
+      ]),
+  );
+const isBeforeFlop = (street: string) => street.toUpperCase() === 'PREFLOP';
+
 /** Streets on which nobody knows what is usual are missing. */
 export const readStreets = ({ streetAggression }: OpponentRows, tables: AtTables[]): StreetRead[] =>
   streetAggression.flatMap(({ street }) => {
+    const sideIn = (places: Compared[]) => sideOf(places, streetAggression.length);
     const places = compareAtTables(aggressionOn(street.toUpperCase()), tables);
-    const pct = usualPct(places);
-    return places.length === 0
-      ? []
-      : { street, side: sideOf(places, streetAggression.length), usualFactor: pct / (100 - pct) };
+    const [side, pct] = [sideIn(places), usualPct(places)];
+    // A maniac calls before the flop as often as he raises, and a nit hardly ever. Both are told by how often they raise.
+    const isMisleading = isBeforeFlop(street) && side !== sideOf(compareAtTables(raisesBeforeFlop, tables));
+    return places.length === 0 || isMisleading ? [] : { street, side, usualFactor: pct / (100 - pct) };
   });
 
 const WIDE_GAP = 15;

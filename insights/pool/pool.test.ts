@@ -35,16 +35,16 @@ describe('an opponent against the pool', () => {
   const typeOf = (reads: PoolRead[]) => riverStab(reads)?.type;
 
   test.each([
-    ['like the pool', 30, 10, 'attack', 'this exact line · 40'],
-    ['less, but more than a bluff needs', 30, 50, 'restraint', 'this exact line · 80'],
-    ['hardly ever', 5, 195, 'value', 'this exact line · 200'],
+    ['like the pool', 30, 10, 'attack', 'this exact line · 30 of 40'],
+    ['less, but more than a bluff needs', 30, 50, 'restraint', 'this exact line · 30 of 80'],
+    ['hardly ever', 5, 195, 'value', 'this exact line · 5 of 200'],
   ])('who folds %s on a line', (_name, folds, calls, type, grainLabel) => {
     expect(riverStab(readsOf([line('3:3>28:2>58:2', 82, folds, calls)]))).toMatchObject({ type, grainLabel });
   });
 
   test.each([
-    [52, 'about 36%, hardly more than the 33% you need.'],
-    [5, 'about 18%, calling wider than he should. Bluffing just pays him off.'],
+    [52, 'likely about 36%, hardly more than the 33% you need.'],
+    [5, 'likely about 18%, calling wider than he should. Bluffing just pays him off.'],
   ])('who folds %d of 200 times is no target of bluffs, for a reason that is true', (folds, reason) => {
     const read = riverStab(readsOf([line('3:3>28:2>58:2', 82, folds, 200 - folds)]))!;
     expect(read.adjustment).toContain('Stop bluffing');
@@ -65,11 +65,17 @@ describe('an opponent against the pool', () => {
     const read = riverStab(readsOf([line('3:3>28:2>58:2', 82, 20, 0)], spots))!;
     const facing = (100 + 0.6894 * 60) / 560;
     expect(read.rate).toBeCloseTo((20 + facing * 60) / 80);
-    expect(riverStab(readsOf([line('3:3>28:2>58:2', 82, 19, 0)], spots))!.grainLabel).toBe('folds to river bets · 500');
+    const few = readsOf([line('3:3>28:2>58:2', 82, 19, 0)], [spotRow(82, { FOLD: 300, CALL: 200 })]);
+    expect(riverStab(few)!.grainLabel).toBe('folds to river bets · 300 of 500');
+  });
+
+  test('who has folded less than a bluff needs so far is not bluffed for what others fold', () => {
+    const typeAfter = (folds: number) => typeOf(readsOf([line('3:3>28:2>58:2', 82, folds, 20 - folds)]));
+    expect([6, 8].map(typeAfter)).toEqual([undefined, 'restraint']);
   });
 
   test('a bet of the raiser outranks a lead, and a street without a bet was checked', () => {
-    const reads = readsOf([line('3:3>28:4>23:3', 56, 30, 10), line('3:3', 57, 0, 25)]);
+    const reads = readsOf([line('3:3>28:4>23:3', 56, 30, 10), line('3:3', 57, 15, 10)]);
     const exact = reads.filter(({ grainLabel }) => grainLabel.startsWith('this exact line'));
     expect(exact.map(({ id, villainN }) => [id.split('|')[1], villainN])).toEqual([
       ['PFR>xx', 25],

@@ -128,17 +128,22 @@ const FACING_FOLD_LABELS: Record<Facing, string> = {
   vs_checkraise: 'folds to check-raises',
 };
 
-/** His own rate, from the narrowest sample that is large enough. Null when none is. */
-function knownOf({ fold: pool, facing }: PoolHotspot, samples: Samples) {
+/**
+ * How often he most likely folds, from the narrowest sample that is large enough. Null when none is, and where what he has done so far
+ * says the opposite of what would follow.
+ */
+function knownOf(row: PoolHotspot, { facing, line }: Samples) {
   // What he folds on this line is drawn towards what he folds to such bets, and that towards the pool.
-  const ofFacing = samples.facing ? shrinkTowardPool(samples.facing, pool) : pool;
-  if (samples.line && samples.line.n >= LINE_GRAIN_MIN) {
-    const { n } = samples.line;
-    return { rate: shrinkTowardPool(samples.line, ofFacing), n, grainLabel: `this exact line · ${n}` };
-  }
-  if (!samples.facing || samples.facing.n < FACING_GRAIN_MIN) return null;
-  const { n } = samples.facing;
-  return { rate: ofFacing, n, grainLabel: `${FACING_FOLD_LABELS[facing]} · ${n}` };
+  const ofFacing = facing ? shrinkTowardPool(facing, row.fold) : row.fold;
+  const isLineKnown = line && line.n >= LINE_GRAIN_MIN;
+  const sample = isLineKnown ? line : facing;
+  if (!sample || (!isLineKnown && sample.n < FACING_GRAIN_MIN)) return null;
+  const { fold, n } = sample;
+  const rate = isLineKnown ? shrinkTowardPool(line, ofFacing) : ofFacing;
+  const isDenied = readVerdict(row, rate) === 'value' ? fold > row.break_even + NEAR : fold < row.break_even;
+  if (isDenied) return null;
+  const counted = isLineKnown ? 'this exact line' : FACING_FOLD_LABELS[row.facing];
+  return { rate, n, grainLabel: `${counted} · ${Math.round(fold * n)} of ${n}` };
 }
 
 /** What he folds to other sizes is drawn towards what he folds on this line. */
@@ -188,19 +193,19 @@ function verdictTexts(row: PoolHotspot, type: ReadType, rate?: number): Pick<Poo
         ? `hardly more than the ${needed} you need`
         : 'calling wider than he should. Bluffing just pays him off';
     return {
-      read: `The pool folds ${pool} to ${size} here, but this player does not — about ${his}, ${why}.`,
+      read: `The pool folds ${pool} to ${size} here, but this player does not — likely about ${his}, ${why}.`,
       adjustment: 'Stop bluffing this line against him. Value-bet thinner instead — he calls down light.',
     };
   }
   if (type === 'restraint') {
     return {
-      read: `The pool folds ${pool} here, but this player folds less (about ${his}). The edge is real but thinner against him.`,
+      read: `The pool folds ${pool} here, but this player folds less (likely about ${his}). The edge is real but thinner against him.`,
       adjustment: 'Keep pressuring, but bluff more selectively — lean on hands with real equity, not pure air.',
     };
   }
   if (card_type === 'get_paid' || (rate !== undefined && rate - fold > NEAR + ROUNDING)) {
     return {
-      read: `The pool only folds ${pool} to ${size} here, but this player folds about ${his}, past the ${needed} you need. Fire it.`,
+      read: `The pool only folds ${pool} to ${size} here, but this player most likely folds about ${his}, past the ${needed} you need. Fire it.`,
       adjustment: 'Apply pressure here; he over-folds this line.',
     };
   }
@@ -211,7 +216,7 @@ function verdictTexts(row: PoolHotspot, type: ReadType, rate?: number): Pick<Poo
     };
   }
   return {
-    read: `The pool folds ${pool} to ${size} (${edge} over break-even), and this player is right in line (about ${his}). Fire it.`,
+    read: `The pool folds ${pool} to ${size} (${edge} over break-even), and this player is right in line (likely about ${his}). Fire it.`,
     adjustment: advice ?? 'Apply pressure here; he over-folds this line.',
   };
 }

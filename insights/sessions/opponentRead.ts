@@ -1,6 +1,7 @@
 import { capitalized } from '../../words/forms';
 import { classifyArchetype, type PlayerArchetype } from '../opponents/archetype';
 import {
+  deniesSide,
   type JudgedStats,
   type Population,
   type PopulationOf,
@@ -40,6 +41,8 @@ type Habits = {
   has: (stat: StatColumn, least: number) => boolean;
   /** He does it less than the others. */
   lacks: (stat: StatColumn) => boolean;
+  /** His figure is no lower than theirs. */
+  reaches: (stat: StatColumn) => boolean;
   foldTo3Bet: number;
 };
 
@@ -48,13 +51,14 @@ const TENDENCIES: { tag: TendencyTag; when: (habits: Habits) => boolean }[] = [
   { tag: 'Over-folds to 3-bets', when: h => h.has('fold_to_3bet_pct', 65) },
   { tag: '3-bets relentlessly', when: h => h.has('three_bet_pct', 12) && h.foldTo3Bet < 45 },
   { tag: 'Aggressive postflop', when: h => h.has('aggression_factor', 3) },
-  { tag: 'Calls down wide', when: h => h.has('vpip_pct', 35) && h.lacks('aggression_factor') && !h.lacks('wtsd_pct') },
+  { tag: 'Calls down wide', when: h => h.has('vpip_pct', 35) && h.lacks('aggression_factor') && h.reaches('wtsd_pct') },
 ];
 
 function tendencyTagOf(stats: OpponentStats, population: Population): TendencyTag | null {
   const habits: Habits = {
     has: (stat, least) => (stats[stat] ?? 0) >= least && sideOfPlayer(stats, stat, population) === 'high',
     lacks: stat => sideOfPlayer(stats, stat, population) === 'low',
+    reaches: stat => !deniesSide(stats, stat, 'high', population),
     foldTo3Bet: stats.fold_to_3bet_pct ?? 0,
   };
   return TENDENCIES.find(({ when }) => when(habits))?.tag ?? null;

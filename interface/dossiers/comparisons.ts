@@ -24,10 +24,10 @@ export function comparisons(player: Compared, population: Population) {
   return { vpip: against('vpip_pct'), pfr: against('pfr_pct'), threeBet: wordOf('three_bet_pct') ?? '' };
 }
 
-/** "in 80 hands · winning". What luck may have brought has no word. */
+/** "in 80 pots · winning": those that both entered. What luck may have brought has no word. */
 export function againstHimText({ hands_played: hands, hero_result_bb_x100 }: HeadToHeadResults): string {
   const resultBb = hero_result_bb_x100 / 100;
   const isTelling = hands >= LEAST_DECISIONS && isTellingResult(resultBb / hands, hands);
   const word = isTelling && (resultBb > 0 ? 'winning' : 'losing');
-  return [`in ${countOf(hands, 'hand')}`, word].filter(Boolean).join(' · ');
+  return [`in ${countOf(hands, 'pot')}`, word].filter(Boolean).join(' · ');
 }

@@ -2,7 +2,6 @@ import { describe, expect, test } from 'vitest';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { InsightEvidence, InsightSlice } from '../../insights/findings/finding';
 import type { PlayerArchetype } from '../../insights/opponents/archetype';
-import { findCounterplays } from '../../insights/opponents/counterplay';
 import { readStreets } from '../../insights/opponents/dossierInsights';
 import { PLAYERS_IN_GENERAL } from '../../insights/opponents/population';
 import { besideOthers } from '../../testing/spotRows';
@@ -55,7 +54,7 @@ describe('the case file', () => {
 
   test('a result of nothing is told as won, and without hands together there is none', () => {
     const even = keyStats(player({}), { hands_played: 3, hero_result_bb_x100: 0 }, GENERAL).at(-1);
-    expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: 'in 3 hands' });
+    expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: 'in 3 pots' });
     expect(keyStats(player({}), { hands_played: 0, hero_result_bb_x100: 0 }, GENERAL).at(-1)!.label).toBe('Hands');
   });
 
@@ -130,6 +129,24 @@ describe('the profile', () => {
     else expect(found).toBeNull();
   });
 
+  // Others raise 16 of 100 hands, and call 8.
+  test.each([
+    ['a maniac', 24, 24, undefined],
+    ['a caller', 7, 35, 'low'],
+    ['a nit, who calls nothing', 8, 1, undefined],
+    ['who raises and raises', 30, 5, 'high'],
+  ])('%s before the flop', (_name, raises, calls, side) => {
+    const street = (of100Raises: number, of100Calls: number) => ({
+      street: 'Preflop',
+      totalActions: 500,
+      betsAndRaises: of100Raises * 5,
+      calls: of100Calls * 5,
+      aggressionFactor: of100Raises / of100Calls,
+    });
+    const tables = besideOthers({ streetAggression: [street(raises, calls)] }, { streetAggression: [street(16, 8)] });
+    expect(readStreets(tables[0]!.own, tables)[0]?.side).toBe(side);
+  });
+
   test.each<[PlayerArchetype, Partial<PlayerStatsRow>, told: string, untold?: string]>([
     ['Nit', {}, 'Steal aggressively — they fold everything'],
     [
@@ -145,13 +162,25 @@ describe('the profile', () => {
       'Steal their blinds — they fold too much',
     ],
     [
+      'TAG',
+      { fold_to_cbet_pct: 33, fold_to_cbet_opps: 3 },
+      'Respect their raises — they have it',
+      'Attack their c-bet/fold tendencies',
+    ],
+    [
+      'TAG',
+      { fold_to_cbet_pct: 60, three_bet_pct: 14 },
+      'Attack their c-bet/fold tendencies',
+      'Respect their raises — they have it',
+    ],
+    [
       'LAG',
       { fold_to_3bet_pct: 25 },
       'Use their aggression against them with traps',
       '3-bet them in position to take control',
     ],
   ])('how to play against a %s with %o', (archetype, figures, told, untold) => {
-    const tips = exploitTips(archetype, findCounterplays({ total_hands: 900, ...figures }, GENERAL));
+    const tips = exploitTips(archetype, { total_hands: 900, ...figures }, GENERAL);
     expect(tips).toContain(told);
     expect(tips).not.toContain(untold);
   });

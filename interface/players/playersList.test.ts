@@ -29,7 +29,8 @@ test.each<[string, Partial<PlayerFilters>, string[]]>([
   ['at first who has 20 hands', {}, ['Zoë', 'anna', 'Bert_50%']],
   ['everybody', NO_FILTERS, ['Zoë', 'anna', 'Bert_50%', 'carl']],
   ['a text in any case', { search: 'BERT_50%' }, ['Bert_50%']],
-  ['one kind, which needs 50 hands', { archetype: 'Calling Station' }, ['Zoë', 'anna']],
+  ['one kind, which needs 50 hands', { kind: 'Calling Station' }, ['Zoë', 'anna']],
+  ['all recreational players', { kind: 'recreationals' }, ['Zoë', 'anna']],
   ['by name', { sort: 'name' }, ['anna', 'Bert_50%', 'Zoë']],
   ['an unknown win rate counts as 0', { ...NO_FILTERS, sort: 'winrate' }, ['Bert_50%', 'Zoë', 'anna', 'carl']],
 ])('shows %s', (_name, filters, names) => {

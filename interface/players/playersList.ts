@@ -1,6 +1,6 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { sumOf } from '../../figures/sums';
-import { classifyArchetype, type PlayerArchetype } from '../../insights/opponents/archetype';
+import { classifyArchetype, type PlayerArchetype, REGULARS } from '../../insights/opponents/archetype';
 import type { PopulationOf } from '../../insights/opponents/population';
 import type { RoomNames } from '../opponents/roomNames';
 import { storedTimeMs } from '../opponents/seenDates';
@@ -44,13 +44,21 @@ export function listPlayers({ rows, ofSeveralRooms, rooms, populationOf }: Known
   });
 }
 
-const REGULARS = new Set<string | null>(['Shark', 'TAG', 'LAG']);
-const RECREATIONALS = new Set<string | null>(['Fish', 'Calling Station']);
+/** Kinds of players that are counted and found together. */
+const GROUPS: Record<string, ReadonlySet<PlayerArchetype | null>> = {
+  regulars: REGULARS,
+  recreationals: new Set(['Fish', 'Calling Station']),
+};
 
-export const isRegular = ({ archetype }: ListedPlayer) => REGULARS.has(archetype);
-export const isRecreational = ({ archetype }: ListedPlayer) => RECREATIONALS.has(archetype);
+const isOfKind = (kind: string) => {
+  const group = GROUPS[kind];
+  return ({ archetype }: ListedPlayer) => (group ? group.has(archetype) : archetype === kind);
+};
+export const isRegular = isOfKind('regulars');
+export const isRecreational = isOfKind('recreationals');
 /** A weak player who wins anyway. */
 export const isWantedPlayer = (player: ListedPlayer) => isRecreational(player) && player.bbPer100 > 0;
+export const WANTED_NOTE = 'Plays badly and is ahead so far: what he has won can be won back';
 
 export const PLAYER_SORT_OPTIONS = [
   { value: 'hands', label: 'Most Hands' },
@@ -69,12 +77,12 @@ export type PlayerFilters = {
   search: string;
   sort: PlayerSort;
   minHands: string;
-  /** "all", or an archetype. */
-  archetype: string;
+  /** "all", a group or an archetype. */
+  kind: string;
 };
-export const FIRST_FILTERS: PlayerFilters = { search: '', sort: 'hands', minHands: '20', archetype: 'all' };
+export const FIRST_FILTERS: PlayerFilters = { search: '', sort: 'hands', minHands: '20', kind: 'all' };
 /** What "clear filters" leaves. The order stays. */
-export const NO_FILTERS = { search: '', minHands: '1', archetype: 'all' } satisfies Partial<PlayerFilters>;
+export const NO_FILTERS = { search: '', minHands: '1', kind: 'all' } satisfies Partial<PlayerFilters>;
 
 const byName = new Intl.Collator();
 const ORDERS: Record<PlayerSort, (a: ListedPlayer, b: ListedPlayer) => number> = {
@@ -87,12 +95,13 @@ const ORDERS: Record<PlayerSort, (a: ListedPlayer, b: ListedPlayer) => number> =
 export function filterPlayers(players: ListedPlayer[], filters: PlayerFilters): ListedPlayer[] {
   const search = filters.search.toLowerCase();
   const minHands = Number(filters.minHands);
+  const isMeant = filters.kind === 'all' ? () => true : isOfKind(filters.kind);
   return players
     .filter(
-      ({ nameInSmall, stats, archetype }) =>
-        nameInSmall.includes(search) &&
-        (minHands <= 1 || stats.total_hands >= minHands) &&
-        (filters.archetype === 'all' || archetype === filters.archetype),
+      player =>
+        player.nameInSmall.includes(search) &&
+        (minHands <= 1 || player.stats.total_hands >= minHands) &&
+        isMeant(player),
     )
     .sort(ORDERS[filters.sort]);
 }

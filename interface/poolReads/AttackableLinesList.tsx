@@ -86,7 +86,7 @@ function ReadRow({ read, index, isOpen, onToggle }: ReadRowProps) {
         <PoolVsBreakEvenBar read={read} />
       </span>
       <span className="hidden whitespace-nowrap text-right leading-5 @2xl:block">
-        <b className="block text-[16px]">{pctLabel(read.rate)}</b>
+        <b className="block text-[16px]">~{pctLabel(read.rate)}</b>
         <span className="text-(--read-soft) text-[12px]">{signedWhole((read.rate - read.pool) * 100)} pts</span>
       </span>
       <span className="flex flex-col items-end">

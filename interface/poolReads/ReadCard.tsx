@@ -25,6 +25,9 @@ import { SpotDiagram } from './SpotDiagram';
 const MDF_NOTE =
   'Minimum Defense Frequency — the fold rate a defender needs so a bluff breaks even. If the pool folds above MDF, bluffs print; below MDF, they call too often for bluffs to work.';
 
+const ESTIMATE_NOTE =
+  'An estimate from what he has folded so far and what the pool folds. The fewer bets he has answered, the nearer it is to the pool.';
+
 type ReadCardProps = {
   read: PoolRead;
   /** What kind of player the opponent is whom the read is about, if it is about one. */
@@ -178,7 +181,15 @@ function FoldRates({ read }: { read: PoolRead }) {
   const { verdicts, less } = useLook();
   const rows = [
     ...(read.hasVillain
-      ? [{ label: 'Them', sub: read.grainLabel, value: read.rate, color: verdicts[read.type].color, tip: undefined }]
+      ? [
+          {
+            label: 'Them',
+            sub: read.grainLabel,
+            value: read.rate,
+            color: verdicts[read.type].color,
+            tip: ESTIMATE_NOTE,
+          },
+        ]
       : []),
     { label: 'Field', sub: 'population', value: read.pool, color: 'var(--read-bar)', tip: undefined },
     { label: 'Required', sub: 'break-even', value: read.breakeven, color: less, tip: MDF_NOTE },

@@ -1,8 +1,9 @@
 import type { HeroRangeRow, HeroSpotAnalytics } from '../../bridge/requests';
-import { VOV_ACTION } from '../../classification/dimensions';
-import { isNoChance } from '../../insights/findings/chance';
+import { SIZE_BUCKETS, VOV_ACTION } from '../../classification/dimensions';
+import { endsApart, isNoChance } from '../../insights/findings/chance';
 import { isUsualTable } from '../../insights/opponents/population';
-import { type DecisionSpot, positionLabel, SPOT_MIN_OPPORTUNITIES } from '../../insights/spots/decisionSpots';
+import { type DecisionSpot, SPOT_MIN_OPPORTUNITIES } from '../../insights/spots/decisionSpots';
+import { breakEvenFoldPct, sizeBucketMidpoint } from '../../insights/spots/foldRates';
 import bands from './spotBenchmarkBands.json';
 import { formatSpotBb } from './spotFigures';
 
@@ -31,27 +32,31 @@ export function spotBenchmarkInsights(
 }
 
 /** The bands are those of usual tables: with two players everybody opens most hands. */
-function bandInsights(analytics: HeroSpotAnalytics, { slug, shortLabel }: DecisionSpot): SpotInsight[] {
+function bandInsights(analytics: HeroSpotAnalytics, spot: DecisionSpot): SpotInsight[] {
+  const { slug, shortLabel } = spot;
   const { frequency, opps, players } = analytics;
   const band = SPOT_BENCHMARK_BANDS.get(slug);
   if (!band || !isUsualTable(players)) return [];
   const isBeyond = (bound: number) => isNoChance(frequency, bound, opps);
-  if (frequency > band.high * 1.3 && isBeyond(band.high)) {
-    const detail = `${band.hint}. At ${whole(frequency)}, your range likely includes marginal hands that don't perform well.`;
-    return [{ text: `${shortLabel} frequency ${whole(frequency)} is well above typical range`, detail }];
-  }
-  if (frequency >= band.low * 0.7 || !isBeyond(band.low)) return [];
-  const detail = `${band.hint}. A tight range here may be strong but predictable — opponents can exploit by widening their own ranges.`;
-  return [{ text: `${shortLabel} frequency ${whole(frequency)} is notably tight`, detail }];
+  const isHigh = frequency > band.high * 1.3 && isBeyond(band.high);
+  const isLow = frequency < band.low * 0.7 && isBeyond(band.low);
+  if (!isHigh && !isLow) return [];
+  // Who folds little plays many hands.
+  const isLoose = isHigh !== isFoldSpot(spot);
+  const verdict = isHigh ? 'well above typical range' : isLoose ? 'well below typical range' : 'notably tight';
+  const meaning = isLoose
+    ? `At ${whole(frequency)}, your range likely includes marginal hands that don't perform well.`
+    : 'A tight range here may be strong but predictable — opponents can exploit by widening their own ranges.';
+  return [{ text: `${shortLabel} frequency ${whole(frequency)} is ${verdict}`, detail: `${band.hint}. ${meaning}` }];
 }
 
-const ANSWERS_TO_3BETS = ['four_bet', 'call_3bet', 'fold_to_3bet'];
+const ANSWERS_TO_RERAISES = ['four_bet', 'call_3bet', 'call_4bet', 'fold_to_3bet'];
 
 function preflopInsights(analytics: Of<'preflop'>, { slug }: DecisionSpot): SpotInsight[] {
-  const { threeBetAgainstPct: threeBets, wonWhenSawFlopPct: won } = analytics;
+  const { threeBetAgainstPct: threeBets, wonWhenSawFlopPct: won, totalResultBb } = analytics;
   if (won === null) return [];
   const insights: SpotInsight[] = [];
-  if (threeBets !== null && !ANSWERS_TO_3BETS.includes(slug) && threeBets > 12 && won < 40) {
+  if (threeBets !== null && !ANSWERS_TO_RERAISES.includes(slug) && threeBets > 12 && won < 40) {
     insights.push({
       text: `Opponents 3-bet you ${whole(threeBets)} of the time and your post-flop win rate is ${whole(won)}`,
       detail:
@@ -59,13 +64,14 @@ function preflopInsights(analytics: Of<'preflop'>, { slug }: DecisionSpot): Spot
     });
   }
   if (slug !== 'blind_defense_call') return insights;
-  if (won > 50) {
+  // Many small pots may be won, and more lost in a few large ones.
+  if (won > 50 && totalResultBb > 0) {
     insights.push({
       text: `Winning ${whole(won)} of pots after defending your blind`,
       detail:
         'Strong post-flop play is compensating well for the positional disadvantage. Consider widening your defending range slightly to exploit this edge.',
     });
-  } else if (won < 30) {
+  } else if (won < 30 && totalResultBb < 0) {
     insights.push({
       text: `Only winning ${whole(won)} of pots after blind defense`,
       detail:
@@ -88,7 +94,7 @@ function aggressorInsights(analytics: Of<'aggressor'>): SpotInsight[] {
       });
     } else if (folds < 30 && avgResultBb < 0) {
       insights.push({
-        text: `Low fold rate ${whole(folds)} is costing you ${formatSpotBb(avgResultBb)}/opp`,
+        text: `Low fold rate ${whole(folds)} is costing you ${formatSpotBb(avgResultBb)}/bet`,
         detail:
           'Opponents are not folding enough to your bets at this node. Consider tightening your betting range or adjusting your sizing to generate more folds.',
       });
@@ -107,28 +113,31 @@ function aggressorInsights(analytics: Of<'aggressor'>): SpotInsight[] {
 
 export const isFoldSpot = ({ primaryActions }: DecisionSpot) => primaryActions.includes(VOV_ACTION.FOLD);
 
+/** Of folds to the smallest bets. */
+const MANY_FOLDS_PCT = 40;
+
+/** A larger bet is folded to more often with good reason. */
+const beyondPricePct = ({ bucketId, foldPct }: { bucketId: number; foldPct: number }) =>
+  foldPct - breakEvenFoldPct(sizeBucketMidpoint(bucketId)!);
+
 /** These insights speak of folding, so they are silent where calls or raises are counted. */
-function defenderInsights({ byFacingSize, byPosition }: Of<'defender_action'>, spot: DecisionSpot): SpotInsight[] {
+function defenderInsights({ byFacingSize }: Of<'defender_action'>, spot: DecisionSpot): SpotInsight[] {
   if (!isFoldSpot(spot)) return [];
-  const byFolds = <Row extends { foldPct: number }>(rows: Row[]) => rows.toSorted((a, b) => b.foldPct - a.foldPct);
   const insights: SpotInsight[] = [];
-  const sizes = byFolds(byFacingSize);
-  const [high, low] = [sizes[0], sizes.at(-1)];
-  if (high && low && high.foldPct - low.foldPct > 25 && Math.min(high.opps, low.opps) >= 10) {
+  const sized = byFacingSize.filter(({ bucketId }) => sizeBucketMidpoint(bucketId) !== null);
+  const [high, low] = endsApart(sized, ({ foldPct }) => foldPct) ?? [];
+  if (high && low && high.bucketId > low.bucketId && beyondPricePct(high) - beyondPricePct(low) > 25) {
     insights.push({
       text: `Fold rate swings ${whole(high.foldPct - low.foldPct)} between sizings (${low.label}: ${whole(low.foldPct)} → ${high.label}: ${whole(high.foldPct)})`,
       detail:
         'Large fold-frequency differences across bet sizes can be exploited. Opponents may over-bet knowing you fold more to large sizes, or under-bluff small knowing you call too wide.',
     });
   }
-  if (byPosition.length < 2 || byFacingSize.length < 2) return insights;
-  const [position, another] = byFolds(byPosition.filter(({ opps }) => opps >= 8));
-  const smallest = sizes.filter(({ opps }) => opps >= 8).at(-1);
-  if (position && another && smallest && position.foldPct > 55 && smallest.foldPct > 40) {
+  const small = byFacingSize.find(({ bucketId }) => bucketId === SIZE_BUCKETS[0].id);
+  if (small && small.foldPct > MANY_FOLDS_PCT && isNoChance(small.foldPct, MANY_FOLDS_PCT, small.opps)) {
     insights.push({
-      text: `You fold ${whole(position.foldPct)} from ${positionLabel(position.posId)} — even to small sizes (${smallest.label}: ${whole(smallest.foldPct)})`,
-      detail:
-        "Over-folding to small bets leaks the most EV because you're giving up with a favorable price. Villains can min-bet exploit this position.",
+      text: `You fold ${whole(small.foldPct)} even to small sizes`,
+      detail: "Over-folding to small bets leaks the most EV because you're giving up with a favorable price.",
     });
   }
   return insights;

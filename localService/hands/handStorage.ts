@@ -119,6 +119,9 @@ export function openHandStorage(state: State) {
   const readStudy = state.prepare<[id: string, userId: string], { study: string | null }>(
     'SELECT study FROM hands WHERE id = ? AND user_id = ?',
   );
+  const readRanges = state
+    .prepare<[id: string], string | null>("SELECT study -> '$.solver.player_ranges' FROM hands WHERE id = ?")
+    .pluck();
   const readInSession = state.prepare<[sessionId: string, count: number, from: number], HandInShortRow>(`
     SELECT id, index_in_collection, analysis, json_object(
       'room', record ->> '$.header.room', 'gametype', record ->> '$.header.gametype',
@@ -241,6 +244,8 @@ export function openHandStorage(state: State) {
       const study = readStudy.get(id, userId)?.study;
       return study ? JSON.parse(study) : null;
     },
+    /** The ranges from which it was studied, by seat. None before any study, and for a hand without a solve. */
+    rangesOf: (id: string): HandSolverState['player_ranges'] => JSON.parse(readRanges.get(id) ?? '{}'),
     storeAnalysis,
     linkChat: (id: string, chatId: string) => void writeChat.run(chatId, id),
     storeStudy,

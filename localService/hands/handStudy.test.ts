@@ -18,6 +18,8 @@ const RECORD = readShortHand({
   flop: 'BB x, BTN b3, BB f',
 });
 
+const CHART = { scenario: 'RFI', seat: 'BTN', versus: null };
+
 let hands: HandStorage;
 let study: ReturnType<typeof createHandStudy>;
 let handId: string;
@@ -61,7 +63,13 @@ test('a hand is studied again from the solves that it names, whatever would be s
   state
     .prepare("INSERT INTO solves (key, status, rank, asked_at_ms, artifact) VALUES ('old', 'ready', 0, 0, x'00')")
     .run();
-  const ref = { solveKey: 'old', suitMap: {}, match: 'exact', used: {}, actual: {} };
+  const charts = {
+    rangeCharts: { oop: CHART, ip: CHART },
+    assumptions: [{ code: 'CHART_OF_OLD' }, { code: 'HERO_COMBO_INJECTED' }],
+  };
+  const ref = { solveKey: 'old', suitMap: {}, match: 'exact', used: {}, actual: {}, ...charts };
+  const player_ranges = { BB: { rangeObject: { AA: 1 } }, BTN: { rangeObject: { AKs: 1 } } };
+  hands.storeStudy(handId, { solver: { player_ranges } } as unknown as Parameters<HandStorage['storeStudy']>[1]);
   const analysis = { snapshots: [{ street: 'PREFLOP' }, { street: 'FLOP', solverRef: ref }] };
   const read = vi.spyOn(calls, 'gradeStreet').mockResolvedValue({ decisions: [], next: null });
   const request = vi.spyOn(queue, 'request');
@@ -69,6 +77,9 @@ test('a hand is studied again from the solves that it names, whatever would be s
   await study.again(hand, RANK.watched);
   expect(read).toHaveBeenCalledWith(expect.objectContaining({ link: expect.objectContaining({ solveKey: 'old' }) }));
   expect(request).not.toHaveBeenCalled();
+  const { spot, link } = read.mock.calls[0]![0];
+  expect([spot.players.oop.range, spot.players.ip.range]).toEqual([{ AA: 1 }, { AKs: 1 }]);
+  expect(link.assumptions).toEqual([{ code: 'CHART_OF_OLD' }]);
 
   // Without a rank nothing is solved, and a hand whose solve is gone isn't read at all.
   read.mockClear();

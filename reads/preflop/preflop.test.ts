@@ -110,6 +110,9 @@ test('a row knows the price of a call', () => {
   const [row] = preflopRows({ playerRanges: RANGES, line: derivePreflopLine(cheap, turn), heroPos: 'BB' });
   expect(chartDecision(row!.request!)!.hands.K5o).toEqual({ weight: 1, call: 1 });
   expect(chartDecision({ ...row!.request!, calledFrom: undefined })!.hands.K5o).toEqual({ weight: 1, fold: 1 });
+  const after = preflopRows({ playerRanges: RANGES, line: derivePreflopLine(cheap, turn + 1), heroPos: 'BB' });
+  const called = after.find(({ action }) => action === 'call')!;
+  expect(chartDecision(called.request!)!.hands.K5o).toEqual({ weight: 1, call: 1 });
 });
 
 test('without its chart a row says why, or shows the range of the analysis', () => {

@@ -1,5 +1,5 @@
 import type { HandAction, HandRecord } from '../../handHistory/handRecord';
-import { calledFromAt } from '../../study/preflop/chartAtTable';
+import { calledFromAt, hasCalledFrom } from '../../study/preflop/chartAtTable';
 import type { LineAction } from '../../study/preflop/chartDecision';
 import { CHART_FAMILIES, type ChartFamily } from '../../study/preflop/chartReading';
 import { chartSeatLabel } from '../../study/seatLabels';
@@ -85,7 +85,11 @@ export function derivePreflopLine(hand: Partial<HandRecord>, actionIndex: number
     }
     if (kind === 'check') continue;
     if (kind === 'fold' || !spot || isLimp) held.delete(playerIndex);
-    else held.set(playerIndex, { ...spot, action: kind === 'raise' && action.allin ? 'jam' : kind });
+    else {
+      const calledFrom = kind === 'call' && hasCalledFrom(hand as HandRecord, index);
+      const line = kind === 'raise' && action.allin ? 'jam' : kind;
+      held.set(playerIndex, { ...spot, action: line, ...(calledFrom && { calledFrom }) });
+    }
     if (kind === 'raise') raisers.push(playerIndex);
     hasActed.add(playerIndex);
   }

@@ -1792,10 +1792,10 @@ const threeHanded = readShortHand({
 test.each([
   [
     'Can he have a set?',
-    /\*\*2%\*\* of the hands that BB brings .* \*\*1%\*\* of UTG's \(22, 99\)\. Of these, 99 beat you\./,
+    /\*\*1%\*\* of the hands that BB brings .* \*\*1%\*\* of UTG's \(22, 99\)\. Of these, 99 beat you\./,
   ],
   ['Can he have a straight?', /nobody brings a straight to this flop\./],
-  ['Am I ahead?', /You have a set\. \*\*1%\*\* of the hands that BB .* sets \(99\)/],
+  ['Am I ahead?', /You have a set\. \*\*0\.5%\*\* of the hands that BB .* sets \(99\)/],
   ['Am I behind a bigger set a lot?', /beat it as it stands: sets \(99\)/],
   ['How many outs do I have?', /\*\*7 outs\*\*.* cards to fear are hearts, .* and eights/],
   ['What if a heart comes?', /the 3h\. You have a set and a flush draw\. .* flushes/],

@@ -42,8 +42,8 @@ export function hintsAt(
     .map(({ text }) => (/[.!?]$/.test(text) ? text : `${text}.`));
 }
 
-type Asked = 'bet' | 'call';
-/** A raise is a bet, too. */
+type Asked = 'bet' | 'call' | 'fold';
+/** A raise is a bet, too. Nobody is asked to fold: a hint says what to do against somebody. */
 const ASKS_FOR: Record<Counterplay, Asked> = {
   steal: 'bet',
   reraise: 'bet',
@@ -53,6 +53,7 @@ const ASKS_FOR: Record<Counterplay, Asked> = {
   raise: 'bet',
   float: 'call',
   callDown: 'call',
+  respect: 'fold',
 };
 
 /** What the hero may be asked for. */

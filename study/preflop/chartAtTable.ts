@@ -2,7 +2,7 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import type { ClassWeights } from '../../poker/rangeText';
 import { type CallPrice, callPriceAt } from './callPrice';
-import { type ChartedDecision, depthFactor, ROUGH_FROM_FACTOR, whyUncharted } from './chartLimits';
+import { areUsualRaises, type ChartedDecision, depthFactor, ROUGH_FROM_FACTOR, whyUncharted } from './chartLimits';
 import { type PreflopPlay, playName } from './chartPlays';
 import { atPrice, calledFrom, priceNote } from './chartPrice';
 import {
@@ -48,12 +48,18 @@ export function playedChartAt(hand: HandRecord, actionIndex: number): PlayedChar
 }
 
 /** From which worth on hands are called there. Null where the charts know the price, or not the decision. */
-export function calledFromAt(hand: HandRecord, actionIndex: number): number | null {
+export const calledFromAt = (hand: HandRecord, actionIndex: number): number | null =>
+  whyUnchartedAt(hand, actionIndex) ? null : hasCalledFrom(hand, actionIndex);
+
+/** The same for a call that was made, which has a range also where the charts don't know the decision. */
+export function hasCalledFrom(hand: HandRecord, actionIndex: number): number | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const spot = whyUnchartedAt(hand, actionIndex)
-    ? null
-    : playedSpot(hand, raisersBefore(hand, actionIndex), playerIndex);
-  return spot && calledFrom(spot, callPriceAt(hand, actionIndex));
+  const spot = playedSpot(hand, raisersBefore(hand, actionIndex), playerIndex);
+  const price = callPriceAt(hand, actionIndex);
+  // Nobody in the charts answers so wide an open as that between two players, whatever it costs.
+  if (hand.playerChips.length === 2 && spot?.family === 'open') return price?.asked ?? null;
+  // A huge raise is made with fewer hands, and nobody knows with which: then the charts serve as they are.
+  return spot && areUsualRaises(raisesBbBefore(hand, actionIndex)) ? calledFrom(spot, price) : null;
 }
 
 /** Why no chart knows a decision. Null where one does. */

@@ -2,15 +2,8 @@ import { roundTo } from '../../figures/rounding';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { combosForHandClass } from '../../poker/startingHands';
 import { whyUncharted } from './chartLimits';
-import { atPrice } from './chartPrice';
-import {
-  borrowedPlay,
-  CHART_FAMILIES,
-  type ChartFamily,
-  type HandPlay,
-  readCharts,
-  readingAfter,
-} from './chartReading';
+import { atPrice, readingAfter } from './chartPrice';
+import { borrowedPlay, CHART_FAMILIES, type ChartFamily, type HandPlay } from './chartReading';
 import { chartSpotOf, tableSeat } from './chartSpot';
 import { readChartsAt } from './chartTables';
 
@@ -75,10 +68,11 @@ export function chartDecision({
   const spot = own && chartSpotOf(decision, own, versus ? tableSeat(versus, players) : null);
   if (!spot) return null;
   const play = branch && (branch === 'call' ? 'call' : 'raise');
-  const after = play ? readingAfter(spot, play) : null;
-  const charted = after ?? (branch ? readCharts(spot) : readChartsAt(spot, own, players));
+  const from = calledFrom ?? null;
+  const after = play ? readingAfter(spot, play, { own, players, from }) : null;
+  const charted = after ?? readChartsAt(spot, own, players);
   if (!charted) return null;
-  const reading = calledFrom ? atPrice(charted, calledFrom) : charted;
+  const reading = after || from === null ? charted : atPrice(charted, from);
   const hands = Object.fromEntries(
     Object.entries(reading.hands).flatMap(([handClass, hand]) => (hand.reach > 0 ? [[handClass, cellOf(hand)]] : [])),
   );

@@ -1,7 +1,9 @@
 import { roundTo } from '../../figures/rounding';
 import type { CallPrice } from './callPrice';
 import { callWorthOf } from './callWorth';
-import type { ChartReading, ChartSpot, HandPlay } from './chartReading';
+import { type ChartPlay, type ChartReading, type ChartSpot, type HandPlay, spotAfter } from './chartReading';
+import type { TableSeat } from './chartSpot';
+import { readChartsAt } from './chartTables';
 
 /** The equity that a call of an open to 2.5bb needs, or of one to 3bb from the small blind, without antes. */
 function usualNeeded({ seat, versus }: ChartSpot): number {
@@ -49,10 +51,24 @@ export function atPrice(reading: ChartReading, from: number): ChartReading {
   }
 }
 
+/** What somebody had to go by who has played so. `from` is what `calledFrom` says of his call. Null for a play that no chart has. */
+export function readingAfter(
+  spot: ChartSpot,
+  play: ChartPlay,
+  { own, players, from }: { own: TableSeat; players: number; from: number | null },
+): ChartReading | null {
+  const charted = spotAfter(spot, play);
+  const reading = charted && readChartsAt(charted, own, players);
+  return reading && from !== null ? atPrice(reading, from) : reading;
+}
+
+/** A call costs more than the charts reckon with. */
+export const isDear = (spot: ChartSpot, { needed }: CallPrice) => spot.family === 'open' && needed > usualNeeded(spot);
+
 /** For the player, in the words of the charts. */
-export function priceNote(spot: ChartSpot, { needed }: CallPrice): string {
-  const price = `${roundTo(needed * 100, 1)}% equity here`;
-  return spot.family === 'open' && needed > usualNeeded(spot)
+export function priceNote(spot: ChartSpot, paid: CallPrice): string {
+  const price = `${roundTo(paid.needed * 100, 1)}% equity here`;
+  return isDear(spot, paid)
     ? `A call needs ${price}, which is more than the charts reckon with, so fewer hands call.`
     : `A call needs only ${price}, so more hands call than in the charts.`;
 }

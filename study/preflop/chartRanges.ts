@@ -4,9 +4,13 @@ import { seatName } from '../../handHistory/positions';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import type { ClassWeights } from '../../poker/rangeText';
 import { actionsOn } from '../handActions';
-import { borrowedChartNote, playedSpot } from './chartAtTable';
+import { callPriceAt } from './callPrice';
+import { borrowedChartNote, hasCalledFrom, playedSpot } from './chartAtTable';
 import { areNearRaises, areUsualRaises, depthFactor, ROUGH_FROM_FACTOR } from './chartLimits';
-import { type ChartName, rangeOf, readingAfter } from './chartReading';
+import { isDear, readingAfter } from './chartPrice';
+import { type ChartName, rangeOf } from './chartReading';
+import { seatOf } from './chartSpot';
+import { HEADS_UP_OPEN } from './chartTables';
 import { decisionsBefore, raisersBefore, raisesBbBefore } from './table';
 
 /** The chart that a range comes from. */
@@ -33,8 +37,6 @@ export function seatChartsOf(hand: HandRecord, players: readonly number[]) {
 type SeatChart = {
   chart: RangeChart;
   range: ClassWeights;
-  /** How often each hand is played so when it gets there. */
-  shares: ClassWeights;
 };
 
 /** What he did last before the flop, with the hands that do so. */
@@ -43,14 +45,16 @@ function seatChart(hand: HandRecord, player: number): SeatChart | null {
   if (!last) return null;
   const play = last.action.type === 'raise' ? 'raise' : 'call';
   const spot = playedSpot(hand, raisersBefore(hand, last.index), player);
-  const reading = spot && readingAfter(spot, play);
+  const own = seatOf(hand, player);
+  const from = play === 'call' ? hasCalledFrom(hand, last.index) : null;
+  const reading = spot && readingAfter(spot, play, { own, players: hand.playerChips.length, from });
   const name = reading?.charts[play];
   if (!name) return null;
-  const { players, gameType, stackBb } = CHART_SETTING;
+  const { gameType, stackBb } = CHART_SETTING;
+  const players = reading === HEADS_UP_OPEN ? 2 : CHART_SETTING.players;
   return {
     chart: { ...name, players, game_type: gameType, stack_bb: stackBb },
     range: rangeOf(reading, play),
-    shares: Object.fromEntries(Object.entries(reading.hands).map(([handClass, hand]) => [handClass, hand[play]])),
   };
 }
 
@@ -64,6 +68,8 @@ type Setting = {
   hasDeadCaller: boolean;
   raisesBb: number[];
   borrowed: string | undefined;
+  /** Where the charts don't know the price of the last call. */
+  otherPrice: string | undefined;
 };
 type Gap = { when: (setting: Setting) => boolean; tell: (setting: Setting) => Omit<Assumption, 'sourceCode'> };
 
@@ -80,13 +86,21 @@ const GAPS: Gap[] = [
     }),
   },
   {
-    // With fewer players it is as if the first ones had folded. Only between two the button posts the small blind.
-    when: ({ dealt }) => dealt > CHART_PLAYERS || dealt === 2,
+    // With fewer players it is as if the first ones had folded.
+    when: ({ dealt }) => dealt > CHART_PLAYERS,
     tell: ({ dealt }) => ({
       code: 'CHART_TABLE_SIZE_APPROXIMATION',
       message: `The charts are for ${CHART_PLAYERS} players.`,
       used: CHART_PLAYERS,
       actual: dealt,
+    }),
+  },
+  {
+    // Only between two the button posts the small blind.
+    when: ({ dealt }) => dealt === 2,
+    tell: () => ({
+      code: 'CHART_TABLE_SIZE_APPROXIMATION',
+      message: `Between two players only the open is known. Raises against it come from ${CHART_PLAYERS}-player charts, and calls of it go by their price.`,
     }),
   },
   {
@@ -114,6 +128,10 @@ const GAPS: Gap[] = [
     when: ({ borrowed }) => borrowed !== undefined,
     tell: ({ borrowed }) => ({ code: 'RANGE_SUBSTITUTED', message: borrowed! }),
   },
+  {
+    when: ({ dealt, otherPrice }) => dealt > 2 && otherPrice !== undefined,
+    tell: ({ otherPrice }) => ({ code: 'CHART_SCENARIO_APPROXIMATION', message: otherPrice! }),
+  },
 ];
 
 /** What the smaller of two stacks was before the hand. */
@@ -138,8 +156,20 @@ export function chartAssumptions(
     ),
     raisesBb: raisesBbBefore(hand, hand.actionScript.length),
     borrowed: noteOf(oop, ip) ?? noteOf(ip, oop) ?? undefined,
+    otherPrice: otherPriceNote(hand),
   };
   return GAPS.filter(({ when }) => when(setting))
     .map(({ tell }) => tell(setting))
     .map(gap => ({ sourceCode: gap.code, ...gap }));
+}
+
+function otherPriceNote(hand: HandRecord): string | undefined {
+  const { index, playerIndex } = decisionsBefore(hand, hand.actionScript.length).findLast(
+    ({ action }) => action.type === 'call',
+  )!;
+  if (hasCalledFrom(hand, index) === null) return undefined;
+  const seat = seatName(hand.playerChips[playerIndex]!.pos);
+  const spot = playedSpot(hand, raisersBefore(hand, index), playerIndex)!;
+  const more = isDear(spot, callPriceAt(hand, index)!) ? 'fewer' : 'more';
+  return `At the price of ${seat}'s call ${more} hands call than in the charts.`;
 }

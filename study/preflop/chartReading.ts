@@ -105,14 +105,14 @@ export const rangeOf = ({ hands }: ChartReading, play: ChartPlay): ClassWeights 
   );
 
 /**
- * For somebody who has played so. Who calls an open though the charts never do from his seat has the button's calls: they are the
- * nearest. Null for a play that no chart has.
+ * Whose charts tell what somebody has who has played so. Who calls an open though the charts never do from his seat has the button's
+ * calls: they are the nearest. Null for a play that no chart has.
  */
-export function readingAfter(spot: ChartSpot, play: ChartPlay): ChartReading | null {
+export function spotAfter(spot: ChartSpot, play: ChartPlay): ChartSpot | null {
   const isUnusualCall = play === 'call' && spot.family === 'open' && NEVER_CALL_OPENS.includes(spot.seat);
   const versus = spot.versus === 'BTN' ? 'CO' : spot.versus;
   if (!SCENARIOS[spot.family][play]) return null;
-  return readCharts(isUnusualCall ? { ...spot, seat: 'BTN', versus } : spot);
+  return isUnusualCall ? { ...spot, seat: 'BTN', versus } : spot;
 }
 
 /** The decision at which somebody plays so. */

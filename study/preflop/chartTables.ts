@@ -44,7 +44,19 @@ export const isBeforeCharts = ({ pos, fromButton }: TableSeat) =>
 
 /** The charts for who sits there, at a table of this size. */
 export function readChartsAt(spot: ChartSpot, own: TableSeat, players: number): ChartReading | null {
-  if (spot.family !== 'rfi') return readCharts(spot);
-  if (players === 2 && ['SB', 'BTN'].includes(spot.seat)) return HEADS_UP_OPEN;
-  return isBeforeCharts(own) ? EARLIER_OPEN : readCharts(spot);
+  const charted = readCharts(spot);
+  const isHeadsUpButton = players === 2 && ['SB', 'BTN'].includes(spot.seat);
+  const opens = isHeadsUpButton ? HEADS_UP_OPEN : isBeforeCharts(own) ? EARLIER_OPEN : null;
+  if (!opens || !charted) return charted;
+  if (spot.family === 'rfi') return opens;
+  return spot.family === '3bet' ? after(opens, charted) : charted;
+}
+
+/** Who faces a 3-bet has what he opens at this table. */
+function after(opens: ChartReading, charted: ChartReading): ChartReading {
+  const hands = Object.entries(charted.hands).map(([handClass, hand]) => [
+    handClass,
+    { ...hand, reach: opens.hands[handClass]!.raise },
+  ]);
+  return { ...charted, hands: Object.fromEntries(hands) };
 }

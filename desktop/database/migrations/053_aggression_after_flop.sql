@@ -7,7 +7,7 @@ UPDATE player_stats_v1 SET
 
 UPDATE player_stats_v1 SET aggression_factor = 1.0 * bets_and_raises / NULLIF(calls, 0);
 
--- All players are counted again, without reading their hands once more.
+-- All players are counted again, without reading their hands once more. VPIP and PFR then count hands, and no longer decisions.
 INSERT OR REPLACE INTO preferences (key, value)
 SELECT 'hands_reparse_cursor', IFNULL(MAX(id), 0) FROM hands
 HAVING EXISTS (SELECT 1 FROM preferences WHERE key = 'hands_reparsed' AND value = 'v4');

@@ -80,7 +80,7 @@ test('who wins his showdowns does not call too much', () => {
   const hardlyKnown = { vpip_pct: 41, pfr_pct: 8, aggression_factor: 4, total_hands: 99 };
   expect(read(hardlyKnown)).toEqual({ tendencyTag: null, archetype: 'Fish', exploit: null });
   expect(read({ vpip_pct: 41 }).tendencyTag).toBe('Calls down wide');
-  expect(read({ vpip_pct: 41, wtsd_pct: 15 }).tendencyTag).toBe(null);
+  expect(read({ vpip_pct: 41, wtsd_pct: 22, wtsd_opps: 40 }).tendencyTag).toBe(null);
   expect(read({ vpip_pct: 34 }).tendencyTag).toBe(null);
   expect(read({ vpip_pct: 41, pfr_pct: 8 })).toMatchObject({
     archetype: 'Fish',
@@ -98,13 +98,17 @@ test('a regular without statistics is judged by the result alone, once that says
     { isTelling: true, initial: 'P', note: expect.stringMatching(/^Your best customer/) },
     { isTelling: false, note: expect.stringMatching(/^Too early to tell/) },
   ]);
+  // Nobody is told to fold more to a maniac.
+  const noteOn = (stats: OpponentStats) =>
+    buildRegsLedger([{ ...record, netBb: -200, stats }], PLAYERS, 1).entries[0]!.note;
+  expect(noteOn({ total_hands: 90, vpip_pct: 22, pfr_pct: 18 })).toMatch(/smaller fights/);
+  expect(noteOn({ total_hands: 90, vpip_pct: 50, pfr_pct: 30 })).toBe('Wins the big pots.');
 });
 
 test('a rate is trusted from 200 hands on, if luck alone would hardly bring it', () => {
-  expect([rateTrust(1142.6, 5), rateTrust(-1142.6, 199), rateTrust(1142.6, 200), rateTrust(4, 20_000)]).toEqual([
-    'noisy sample',
-    'noisy sample',
-    'reliable',
-    'noisy sample',
-  ]);
+  const isReliable = (bbPer100: number, hands: number) => rateTrust(bbPer100, hands) === 'reliable';
+  expect([isReliable(1142.6, 5), isReliable(-1142.6, 199), isReliable(1142.6, 200)]).toEqual([false, false, true]);
+  // Of hundreds of opponents one has such a result after 311 hands.
+  expect([isReliable(146, 311), isReliable(-60, 3000)]).toEqual([false, true]);
+  expect([isReliable(4, 20_000), isReliable(15, 20_000)]).toEqual([false, true]);
 });

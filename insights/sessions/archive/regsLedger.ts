@@ -1,4 +1,5 @@
 import type { PlayerArchetype } from '../../opponents/archetype';
+import { type Counterplays, counterplaysAgainst, findCounterplays } from '../../opponents/counterplay';
 import type { PopulationOf } from '../../opponents/population';
 import { bbPer100 } from '../figures';
 import { initialOf, type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
@@ -62,14 +63,16 @@ export const buildRegsLedger = (
         (tendencyTag
           ? TENDENCY_NOTES[tendencyTag]
           : isTelling
-            ? noteOnResult(netBb)
+            ? noteOnResult(netBb, stats ? findCounterplays(stats, populationOf(stats)) : counterplaysAgainst(null))
             : 'Too early to tell: luck alone can bring as much.'),
     };
   }),
 });
 
-function noteOnResult(netBb: number): string {
+function noteOnResult(netBb: number, counterplays: Counterplays): string {
   if (netBb >= 20) return 'Your best customer. Seek this table.';
   if (netBb > -20) return 'A familiar regular in your pool.';
+  // Against who bets and raises with anything, more calls win, and not fewer.
+  if (!counterplays.has('respect')) return 'Wins the big pots.';
   return 'Wins the big pots. You may be stacking off too light, so pick smaller fights.';
 }

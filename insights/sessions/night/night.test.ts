@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { VOV_ACTION } from '../../../classification/dimensions';
+import type { PlayerArchetype } from '../../opponents/archetype';
 import { buildAGameDrift } from './aGameDrift';
 import { readCardDead, readCardDeadChapter } from './cardDead';
 import { countConfrontations, narrateConfrontation, type PreflopDecision } from './confrontations';
@@ -74,7 +75,7 @@ describe('the arc', () => {
     const arc = buildSessionArc(results(...stops.map((stop, index) => stop - (stops[index - 1] ?? 0))))!;
     const arcShape = readArcShape(arc, stops.at(-1)!);
     expect(arcShape.shape).toBe(shape);
-    const night = { arcShape, aGameDrift: { tiltSignature: false, cards: [] }, regBattle: false, tableCount: 1 };
+    const night = { arcShape, aGameDrift: { tiltSignature: false, cards: [] }, opponents: [], tableCount: 1 };
     expect(textureTagsOf(night).map(({ label }) => label)).toEqual(tags);
   });
 });
@@ -231,18 +232,35 @@ describe('confrontations', () => {
   });
 });
 
-test('a pot is pivotal by its size or by the stack', () => {
-  const hands = handsWith([
-    { bb: -19.9, effectiveStackBb: 30, score: 72 },
-    { bb: -19.9 },
-    { bb: -40, score: 50, isShowdown: true },
-    { bb: -30, score: 70, isShowdown: true },
+test('the pots that mattered are the largest, measured by the usual stacks', () => {
+  const night = (...pots: [bb: number, stackBb: number | null, score?: number][]) =>
+    handsWith(pots.map(([bb, effectiveStackBb, score = null]) => ({ bb, effectiveStackBb, score, isShowdown: true })));
+  const found = (hands: NightHand[]) => findPivotalPots(hands).map(({ resultBb, kind }) => [resultBb, kind]);
+  expect(found(night([-19.9, 100, 90], [-40, 100, 50], [-30, 100, 70], [21, 40]))).toEqual([
+    [-40, 'punt'],
+    [-30, 'cooler'],
+    [21, 'won'],
   ]);
-  expect(findPivotalPots(hands).map(({ handId, kind }) => [handId, kind])).toEqual([
-    [3, 'punt'],
-    [4, 'cooler'],
-    [1, 'neutral'],
+  // The last one was all that somebody had left.
+  expect(found(night([6.3, 12], [-8, 12], [4, 12], [0.3, 0.5]))).toEqual([
+    [-8, 'neutral'],
+    [6.3, 'won'],
   ]);
+  expect(found(night([-19.9, null], [-25, null]))).toEqual([[-25, 'neutral']]);
+});
+
+test('a battle of regulars is one with mostly regulars', () => {
+  const tagsOf = (...opponents: [archetype: PlayerArchetype | null, hands: number][]) =>
+    textureTagsOf({
+      aGameDrift: { tiltSignature: false, cards: [] },
+      arcShape: null,
+      opponents: opponents.map(([archetype, hands]) => ({ archetype, hands })),
+      tableCount: 1,
+    }).map(({ id }) => id);
+  expect(tagsOf(['TAG', 60], ['Shark', 50], ['Fish', 80], ['Fish', 49])).toEqual(['reg-battle']);
+  expect(tagsOf(['TAG', 60], ['Calling Station', 50], ['Nit', 80])).toEqual([]);
+  expect(tagsOf(['TAG', 49])).toEqual([]);
+  expect(tagsOf([null, 300])).toEqual([]);
 });
 
 describe('signals', () => {

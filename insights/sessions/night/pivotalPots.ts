@@ -18,10 +18,13 @@ const SPOT_LABELS = { won: 'Big winner', cooler: 'Cooler', punt: 'Punt', neutral
 const LARGE_BB = 20;
 const MOST_POTS = 3;
 
-/** The largest first. */
-export const findPivotalPots = (hands: NightHand[]): PivotalPot[] =>
-  hands
-    .filter(isPivotal)
+/** The largest first, and none that is small for the stacks of the night. */
+export function findPivotalPots(hands: NightHand[]): PivotalPot[] {
+  const stacks = hands.flatMap(hand => hand.effectiveStackBb || []).sort((a, b) => a - b);
+  const usualStackBb = stacks[Math.floor(stacks.length / 2)] ?? Number.POSITIVE_INFINITY;
+  const leastBb = Math.min(LARGE_BB, usualStackBb / 2);
+  return hands
+    .filter(({ bb }) => Math.abs(bb) >= leastBb)
     .sort((a, b) => Math.abs(b.bb) - Math.abs(a.bb))
     .slice(0, MOST_POTS)
     .map(hand => {
@@ -38,10 +41,6 @@ export const findPivotalPots = (hands: NightHand[]): PivotalPot[] =>
         story: headline ?? `A key pot that swung the session ${bb >= 0 ? 'up' : 'down'}.`,
       };
     });
-
-function isPivotal({ bb, effectiveStackBb }: NightHand): boolean {
-  const stackBb = effectiveStackBb ?? 0;
-  return Math.abs(bb) >= LARGE_BB || (stackBb > 0 && Math.abs(bb) >= stackBb / 2);
 }
 
 /** A loss that was played well is bad luck, one that was played badly is not. */

@@ -1,4 +1,6 @@
+import { REGULARS } from '../../opponents/archetype';
 import type { AGameDrift } from './aGameDrift';
+import type { SessionOpponent } from './opponents';
 import type { ArcShape } from './signals';
 
 /** A word or two about what kind of night it was. */
@@ -8,8 +10,7 @@ type Texture = {
   aGameDrift: Pick<AGameDrift, 'tiltSignature' | 'cards'>;
   /** Null where the big blinds have no sum, as in a tournament. */
   arcShape: Pick<ArcShape, 'shape' | 'peakBb' | 'troughBb'> | null;
-  /** Somebody sat there for many hands. */
-  regBattle: boolean;
+  opponents: Pick<SessionOpponent, 'hands' | 'archetype'>[];
   tableCount: number | null;
 };
 
@@ -28,7 +29,7 @@ const TAGS: Rule[] = [
           stat === '3-Bet' && tone === 'warn' && sessionValue > baselineValue,
       ),
   },
-  { id: 'reg-battle', label: () => 'Reg battle', dotColor: '#707277', when: t => t.regBattle },
+  { id: 'reg-battle', label: () => 'Reg battle', dotColor: '#707277', when: t => isRegBattle(t.opponents) },
   {
     id: 'multi-table',
     label: t => `Ran ${t.tableCount} tables deep`,
@@ -40,6 +41,14 @@ const TAGS: Rule[] = [
 /** By the swing that its chart tells. A steady climb goes far, too, but without any luck to speak of. */
 const isSwingy = (arc: Texture['arcShape']) =>
   arc !== null && !arc.shape.startsWith('steady') && arc.peakBb - arc.troughBb >= 40;
+
+const MANY_HANDS = 50;
+
+/** Most of those who sat there for long are regulars. */
+function isRegBattle(opponents: Texture['opponents']): boolean {
+  const settled = opponents.filter(({ hands }) => hands >= MANY_HANDS);
+  return settled.filter(({ archetype }) => REGULARS.has(archetype)).length > settled.length / 2;
+}
 
 export const textureTagsOf = (texture: Texture): TextureTag[] =>
   TAGS.filter(({ when }) => when(texture)).map(({ id, label, dotColor }) => ({

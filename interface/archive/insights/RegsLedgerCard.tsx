@@ -15,18 +15,18 @@ import {
 /** The regular opponents who cost or pay the player most. */
 export function RegsLedgerCard({ ledger: { entries } }: { ledger: RegsLedger }) {
   if (entries.length === 0) return null;
+  const telling = entries.filter(({ isTelling }) => isTelling);
   return (
     <InsightCard>
-      <InsightCardTitle right="net BB vs each, all-time">Regs to avoid · seats to seek</InsightCardTitle>
+      <InsightCardTitle right="net BB in pots with each, all-time">Regs to avoid · seats to seek</InsightCardTitle>
       <InsightCardLede>
-        Your head-to-head ledger.{' '}
-        {entries.some(({ isTelling }) => isTelling) ? (
+        Your head-to-head ledger. {telling.length === 0 && 'Luck alone can still explain each of these results.'}
+        {telling.some(({ netBb }) => netBb < 0) &&
+          "Don't take seats to the direct right of the names that own you: there they act after you. "}
+        {telling.some(({ netBb }) => netBb > 0) && (
           <>
-            Don't take seats to the direct left of the names that own you, and table-select{' '}
-            <span style={{ color: ARCHIVE_PALETTE.win }}>toward</span> the green.
+            Table-select <span style={{ color: ARCHIVE_PALETTE.win }}>toward</span> the green.
           </>
-        ) : (
-          'Luck alone can still explain each of these results.'
         )}
       </InsightCardLede>
       <ul className="divide-y divide-line">
@@ -39,7 +39,7 @@ export function RegsLedgerCard({ ledger: { entries } }: { ledger: RegsLedger }) 
                   {villainName}
                 </span>
                 <ArchetypeChip archetype={archetype} />
-                <span className="shrink-0 text-[12px] text-text-2">{countOf(hands, 'hand')}</span>
+                <span className="shrink-0 text-[12px] text-text-2">{countOf(hands, 'pot')}</span>
               </p>
               <p className="type-small text-text-2">{note}</p>
             </div>

@@ -63,7 +63,7 @@ export function DossierHeader({ playerName, player, rooms, headToHead, type }: D
         {headToHead && headToHead.hands_played > 0 && (
           <p className="mt-1 text-[12px] text-ink-2">
             you {isAhead ? 'won' : 'lost'} <b className={toneOf(isAhead)}>{formatNumber(Math.abs(yourBb), 0)}bb</b> in{' '}
-            {countOf(headToHead.hands_played, 'hand')}
+            {countOf(headToHead.hands_played, 'pot')}
           </p>
         )}
       </div>

@@ -3,7 +3,6 @@ import { type ReactNode, useMemo, useState } from 'react';
 import type { VillainRangeRow } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { classifyArchetype } from '../../../insights/opponents/archetype';
-import { findCounterplays } from '../../../insights/opponents/counterplay';
 import { buildStatThresholdInsights } from '../../../insights/opponents/statThresholds';
 import type { PositionRow } from '../../../insights/patternsContext';
 import type { VillainProfileData } from '../villainProfile';
@@ -40,7 +39,7 @@ export function PlayerProfile({
   const type = useMemo(() => classifyArchetype(player, population), [player, population]);
   const report = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
   const tips = useMemo(
-    () => (type.archetype ? exploitTips(type.archetype, findCounterplays(player, population)) : []),
+    () => (type.archetype ? exploitTips(type.archetype, player, population) : []),
     [type, player, population],
   );
   const header = useIsOutOfView();

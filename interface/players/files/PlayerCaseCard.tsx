@@ -10,7 +10,7 @@ import {
   HeightRules,
 } from '../../caseFiles';
 import { caseNumberOf } from '../../dossiers/case/caseNumber';
-import { isWantedPlayer, type ListedPlayer, wholePct } from '../playersList';
+import { isWantedPlayer, type ListedPlayer, WANTED_NOTE, wholePct } from '../playersList';
 
 type PlayerCaseCardProps = {
   player: ListedPlayer;
@@ -49,7 +49,7 @@ export const PlayerCaseCard = memo(({ player, isTabStop, onOpen, onReached }: Pl
             <HeightChartStrip />
           </span>
           {isWantedPlayer(player) && (
-            <span className="absolute inset-0 low:origin-bottom-right low:scale-75">
+            <span className="absolute inset-0 low:origin-bottom-right low:scale-75" title={WANTED_NOTE}>
               <CaseStamp text="WANTED" color={CASE_INK.red} angle={-9} right={10} bottom={14} />
             </span>
           )}

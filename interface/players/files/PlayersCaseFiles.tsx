@@ -14,12 +14,12 @@ import { PlayersSummaryStrip } from './PlayersSummaryStrip';
 import { PoolAndHeroLine } from './PoolAndHeroLine';
 import { useHeroFile } from './useHeroFile';
 
-/** "Regs" are the TAGs alone. Who calls or folds everything has no chip. */
-const CASE_FILE_ARCHETYPE_CHIPS = [
+/** Regulars and recreational players are those of the summary. */
+const CASE_FILE_KINDS = [
   { value: 'all', label: 'All' },
-  { value: 'Fish', label: 'Fish' },
+  { value: 'recreationals', label: 'Fish' },
   { value: 'Shark', label: 'Sharks' },
-  { value: 'TAG', label: 'Regs' },
+  { value: 'regulars', label: 'Regs' },
   { value: 'LAG', label: 'LAG' },
   { value: 'Nit', label: 'Nits' },
   { value: 'Maniac', label: 'Maniacs' },
@@ -60,9 +60,9 @@ export function PlayersCaseFiles({ players: latest, viewSwitch }: PlayersCaseFil
           <div className="flex items-center gap-2">
             <SegmentedControl
               label="Kind of player"
-              value={filters.archetype}
-              onChange={archetype => change({ archetype })}
-              options={CASE_FILE_ARCHETYPE_CHIPS}
+              value={filters.kind}
+              onChange={kind => change({ kind })}
+              options={CASE_FILE_KINDS}
             />
             {viewSwitch}
           </div>

@@ -22,8 +22,8 @@ export function PoolAndHeroLine({ players, hero }: PoolAndHeroLineProps) {
     <div className="type-small flex h-9 items-center gap-4 whitespace-nowrap text-text-2">
       {/* What doesn't fit wraps, and is cut off whole. */}
       <dl className="flex h-5 min-w-0 flex-1 flex-wrap gap-x-4 overflow-hidden">
-        {figures.map(({ label, value }) => (
-          <div key={label} className="flex flex-row-reverse gap-1.5">
+        {figures.map(({ label, value, note }) => (
+          <div key={label} title={note} className="flex flex-row-reverse gap-1.5">
             <dt className="first-letter:lowercase">{label}</dt>
             <dd className="font-bold text-text tabular-nums">{value}</dd>
           </div>

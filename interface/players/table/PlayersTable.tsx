@@ -66,8 +66,8 @@ export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
           <Select
             label="Kind of player"
             isLabelHidden
-            value={filters.archetype}
-            onChange={archetype => change({ archetype })}
+            value={filters.kind}
+            onChange={kind => change({ kind })}
             options={ARCHETYPE_FILTER_OPTIONS}
           />
         </PlayerFilterBar>

@@ -22,9 +22,8 @@ export function OpponentsCard({ opponents, collection = false, isTournament = fa
     <section>
       <InsightCardTitle>{collection ? 'Who you played against' : 'Who you fought tonight'}</InsightCardTitle>
       <InsightCardLede>
-        {collection
-          ? 'Your net in pots with each opponent across these hands.'
-          : "The night's dynamics, and your net in pots with each player."}
+        {collection ? 'Your net' : "The night's dynamics, and your net"} in the pots that you and each player chose to
+        enter. Folded blinds don't count.
       </InsightCardLede>
       <ul className="space-y-4">
         {opponents.map(opponent => (

@@ -18,11 +18,11 @@ export const Scene = () => (
   </div>
 );
 
-const QUIET = { aGameDrift: { tiltSignature: false, cards: [] }, arcShape: null, regBattle: false };
+const QUIET = { aGameDrift: { tiltSignature: false, cards: [] }, arcShape: null, opponents: [] };
 const ON_TILT = {
   aGameDrift: { tiltSignature: true, cards: [] },
   arcShape: { shape: 'roller-coaster' as const, peakBb: 60, troughBb: -30 },
-  regBattle: true,
+  opponents: [{ archetype: 'TAG' as const, hands: 90 }],
 };
 
 const reportOf = (graded: number) =>
