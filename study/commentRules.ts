@@ -2,7 +2,7 @@ import { roundTo } from '../figures/rounding';
 import { actionKindOf, isSizedAggression } from '../poker/actionCodes';
 import { type Card, countBySuit, rankOf, type Suit, suitOf } from '../poker/cards';
 import { boardSummaryOf } from './boardSummary';
-import type { Grade, SolvedAction } from './grading';
+import { type Grade, INACCURACY_FROM_PCT, type SolvedAction } from './grading';
 import type { SnapshotInput } from './heroDecisions';
 import { codeWords, nounWords } from './playWords';
 import type { SolverBlock } from './solverBlock';
@@ -81,19 +81,22 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
   ],
 
   Math: [
-    ({ input: { potOdds }, block: { board }, equity, grade, opponent }) => {
+    ({ input: { potOdds, stack_bb }, block: { board }, equity, grade, opponent }) => {
       if (!potOdds.isFacingBet || equity === null) return false;
-      const { betAmountBB, impliedOddsPercentage: needed } = potOdds;
-      const call = grade.actions.find(({ actionId }) => actionId === 'C');
+      const { betAmountBB, potBB, impliedOddsPercentage: needed } = potOdds;
       const isEnough = equity >= needed;
       const price = `Calling ${inBb(betAmountBB)} takes ${needed}% equity, and you have ${isEnough ? '' : 'only '}${equity}% against the hands that ${opponent} gets here with.`;
-      // Before the river the price is not the whole story.
-      if (board.length === 5) return price;
-      if (call && isEnough && call.evBb < -0.1)
-        return `${price} Later bets make the call lose ${inBb(-call.evBb)} all the same.`;
-      if (call && !isEnough && call.evBb > 0.1)
-        return `${price} What can still come makes the call win ${inBb(call.evBb)} all the same.`;
-      return price;
+      const [call, fold] = ['C', 'F'].map(code => grade.actions.find(({ actionId }) => actionId === code));
+      const isLastBet = board.length === 5 || stack_bb <= betAmountBB;
+      if (!call || !fold || isLastBet) return price;
+      // Before the last bet the price is not the whole story. It is worth a word where the rest counts for more.
+      const callWinsBb = roundTo(fold.lossBb - call.lossBb, 1);
+      const byPriceBb = ((equity - needed) / 100) * (potBB + betAmountBB);
+      const byLaterBetsBb = Math.abs(callWinsBb - byPriceBb);
+      if (byLaterBetsBb < Math.max(Math.abs(byPriceBb), (INACCURACY_FROM_PCT / 100) * potBB)) return price;
+      if (callWinsBb === 0) return `${price} With the bets that follow, a call is worth about as much as a fold.`;
+      const isOtherwise = callWinsBb > 0 !== isEnough;
+      return `${price} Later bets make the call ${callWinsBb > 0 ? 'win' : 'lose'} ${inBb(Math.abs(callWinsBb))}${isOtherwise ? ' all the same' : ''}.`;
     },
     ({ equity, opponent }) => {
       const standing = equity !== null && STANDINGS.find(({ from }) => equity >= from);

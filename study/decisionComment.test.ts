@@ -11,7 +11,9 @@ import { solverBlockOf } from './solverBlock';
 
 type Decision = {
   cards: string;
-  river: string;
+  river?: string;
+  /** Where the hand ends on the turn. */
+  turn?: string;
   menu: string[];
   frequencies: number[];
   evs: number[];
@@ -20,17 +22,18 @@ type Decision = {
 };
 
 /** The opponent holds sets, missed draws and top pairs; the hero is in the small blind. Pot 10 big blinds, before any bet. */
-function commentOn({ cards, river, menu, frequencies, evs, code, faced }: Decision): string {
+function commentOn({ cards, river, turn, menu, frequencies, evs, code, faced }: Decision): string {
+  const board = ['Ks', '7d', '2c', '5h', ...(turn ? [] : ['9s'])];
   const hand = readShortHand({
     hero: 'SB',
     cards,
-    board: 'Ks7d2c5h9s',
+    board: board.join(''),
     preflop: 'BTN r4.5, SB c',
     flop: 'SB x, BTN x',
-    turn: 'SB x, BTN x',
-    river,
+    turn: turn ?? 'SB x, BTN x',
+    ...(river && { river }),
   });
-  const decision = heroDecisions(hand).findLast(({ street }) => street === 'river')!;
+  const decision = heroDecisions(hand).at(-1)!;
   const combo = { combo: cards, frequencies, action_ev: evs, input_weight: 1 };
   const reach = (...combos: string[]) => combos.map(one => ({ combo: one, reach: 1, root_weight: 1 }));
   const node: StreetNode = {
@@ -39,7 +42,7 @@ function commentOn({ cards, river, menu, frequencies, evs, code, faced }: Decisi
     menu,
     edges: [],
     actor: 'oop',
-    board: ['Ks', '7d', '2c', '5h', '9s'],
+    board,
     pot: decision.input.potOdds.potBB * 10,
     stack_oop: 955,
     stack_ip: 955,
@@ -87,6 +90,22 @@ test.each([
 ])('a play is as clear as the solver makes it: %j, %j', (frequencies, evs, takeaway) => {
   const comment = commentOn({ cards: '3c4d', ...FACING_BET, frequencies, evs, code: 'F' });
   expect(comment.split('**Takeaway:** ')[1]).toBe(takeaway);
+});
+
+test.each([
+  ['8c8d', 45, 'and you have 45.5% against the hands that BTN gets here with.'],
+  ['8c8d', 0, 'With the bets that follow, a call is worth about as much as a fold.'],
+  ['8c8d', -15, 'Later bets make the call lose 1.5bb all the same.'],
+  ['6c3d', -15, 'and you have only 15.9% against the hands that BTN gets here with.'],
+  ['6c3d', -43, 'Later bets make the call lose 4.3bb.'],
+  ['6c3d', 20, 'Later bets make the call win 2bb all the same.'],
+])('before the river the price of a call tells less than its worth: %s, %i', (cards, ev, reason) => {
+  const frequencies = ev > 0 ? [0, 1, 0] : [1, 0, 0];
+  const call = { turn: 'SB x, BTN b5, SB c', menu: FACING_BET.menu, frequencies, evs: [0, ev, -300], code: 'C' };
+  const math = commentOn({ cards, ...call })
+    .split('\n')
+    .find(line => line.startsWith('**Math:**'));
+  expect(math?.slice(-reason.length)).toBe(reason);
 });
 
 test('a bet that the solver reads in another size is told in both', () => {

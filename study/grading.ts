@@ -180,8 +180,8 @@ const sizesAt = ({ history }: StreetNode, plays: readonly JudgedPlay[]): SizeLos
   });
 
 function amountOf({ stack_oop, stack_ip }: StreetNode, code: string): number | null {
-  if (isSizedAggression(code)) return chipsToBb(actionSizeOf(code));
-  return code === 'C' ? chipsToBb(Math.abs(stack_oop - stack_ip)) : null;
+  if (isSizedAggression(code)) return roundTo(chipsToBb(actionSizeOf(code)), 2);
+  return code === 'C' ? roundTo(chipsToBb(Math.abs(stack_oop - stack_ip)), 2) : null;
 }
 
 /** Who gives up this much of a pot, in percent, keeps half of his score. */

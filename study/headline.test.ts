@@ -3,6 +3,7 @@ import { readShortHand } from '../testing/shortHand';
 import { withTrueWords } from './earlierWords';
 import { solvedHeadline } from './headline';
 import { heroDecisions } from './heroDecisions';
+import { reviewPreflop } from './preflopReview';
 
 test.each([
   ['CO', 'The all-in on the flop cost 9bb; the solver would fold'],
@@ -52,14 +53,35 @@ test.each([
   expect(solvedHeadline(heroDecisions(hand), [], studied as unknown as Parameters<typeof solvedHeadline>[2])).toBe(
     headline,
   );
-  const isPraised = headline.endsWith('like the solver');
-  for (const [mistakes, praise] of [
-    [['With 72o the charts fold.'], 'You played like the solver, but only from the flop on'],
-    [[], 'You played like the solver from the flop on'], // otherwise than advised, but no mistake
-  ] as const) {
-    const preflop = { isAdvised: false, mistakes: [...mistakes] };
-    expect(solvedHeadline(heroDecisions(hand), [], studied as never, preflop)).toBe(isPraised ? praise : headline);
-  }
+  // Otherwise than advised, but no mistake.
+  expect(solvedHeadline(heroDecisions(hand), [], studied as never, { isAdvised: false, mistakes: [] })).toBe(
+    headline.replace('this one like the solver', 'like the solver from the flop on'),
+  );
+});
+
+test.each([
+  ['mistake', 'The call on the flop cost 0.4bb; the solver would fold'],
+  ['inaccuracy', 'Before the flop the charts fold 72o, and you raised to 2.5bb'],
+  [null, 'Before the flop the charts fold 72o, and you raised to 2.5bb'],
+] as const)('beside a mistake before the flop, %s', (label, headline) => {
+  const hand = readShortHand({
+    hero: 'BTN',
+    cards: '7h2c',
+    board: 'Ks7d3c',
+    preflop: 'BTN r2.5, BB c',
+    flop: 'BB b2, BTN c',
+  });
+  const misstep = {
+    snapshotIndex: 1,
+    street: 'FLOP',
+    playedActionId: 'C',
+    bestActionId: 'F',
+    evLoss: 0.4,
+    severity: 4,
+  };
+  const decisions = heroDecisions(hand);
+  const missteps = label ? [{ ...misstep, label }] : [];
+  expect(solvedHeadline(decisions, missteps, [], reviewPreflop(hand, decisions))).toBe(headline);
 });
 
 test.each([

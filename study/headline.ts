@@ -8,7 +8,7 @@ import type { HeroDecision } from './heroDecisions';
 import type { Judgement } from './judgeMove';
 import { OWN_CHOICE_FROM } from './knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords, playedWords, playName } from './playWords';
-import type { PreflopReview } from './preflopReview';
+import type { PreflopMistake, PreflopReview } from './preflopReview';
 import type { Misstep } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
 
@@ -20,6 +20,9 @@ export function solvedHeadline(
   preflop: PreflopReview = { isAdvised: true, mistakes: [] },
 ): string {
   const worst = worstOf(missteps);
+  // Nobody has a price for a mistake before the flop, but it takes as much of the score as a small one after it.
+  const [early] = preflop.mistakes;
+  if (early && !missteps.some(({ label }) => label === 'mistake')) return early.headline;
   if (!worst) return cleanHeadline(decisions, studied, preflop);
   const { action, street } = decisions[worst.snapshotIndex]!;
   const cost = `The ${playName(playedWords(action))} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
@@ -36,7 +39,11 @@ function betterThan({ snapshotIndex, bestActionId }: Misstep, studied: readonly 
 }
 
 /** Praise is only for what the solver does itself, and for the whole hand. */
-function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision[], preflop: PreflopReview): string {
+function cleanHeadline(
+  decisions: HeroDecision[],
+  studied: readonly ToldDecision[],
+  preflop: Pick<PreflopReview, 'isAdvised'>,
+): string {
   const graded = studied.filter(({ grade }) => grade);
   const solved = studied.flatMap(({ grade, noGrade, row, snapshotIndex }) => {
     if (!grade || noGrade) return [];
@@ -68,8 +75,7 @@ function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision
   }
   if (graded.length < studied.length) return 'No mistake in the decisions that could be graded';
   const how = solved.length === graded.length ? 'like the solver' : 'without a mistake';
-  if (preflop.isAdvised) return `You played this one ${how}`;
-  return `You played ${how}${preflop.mistakes.length > 0 ? ', but only' : ''} from the flop on`;
+  return preflop.isAdvised ? `You played this one ${how}` : `You played ${how} from the flop on`;
 }
 
 const hasPlayed = (play: string, before: HeroDecision[], on: string) =>
@@ -80,7 +86,7 @@ export function solvedSummary(
   decisions: HeroDecision[],
   missteps: Misstep[],
   studied: readonly ToldDecision[],
-  preflopMistakes: readonly string[],
+  [early]: readonly PreflopMistake[],
 ): string {
   const gradedCount = studied.filter(({ grade }) => grade).length;
   const worst = worstOf(missteps);
@@ -88,7 +94,7 @@ export function solvedSummary(
   const graded = `${countOf(gradedCount, 'decision')} graded`;
   if (!worst) {
     const clean = `${resultOf(hand)} ${graded}, no mistake${gradedCount > 1 ? ' among them' : ''}.`;
-    return [clean, preflopMistakes[0]].filter(Boolean).join(' ');
+    return [clean, early?.sentence].filter(Boolean).join(' ');
   }
   const { action, street } = decisions[worst.snapshotIndex]!;
   const faults = [
@@ -96,7 +102,7 @@ export function solvedSummary(
     countOf(missteps.filter(({ label }) => label === 'inaccuracy').length, 'inaccuracy', 'inaccuracies'),
   ].filter(text => !text.startsWith('0'));
   const better = `On the ${street} you ${pastWords(playedWords(action))}; ${betterThan(worst, studied, 'would rather')}.`;
-  return `${resultOf(hand)} ${graded}: ${faults.join(' and ')}. ${better}`;
+  return [`${resultOf(hand)} ${graded}: ${faults.join(' and ')}.`, better, early?.sentence].filter(Boolean).join(' ');
 }
 
 /** "Lost 12bb in a pot between 3 players" */

@@ -1,12 +1,12 @@
 import { actionKindOf, actionSizeOf } from '../poker/actionCodes';
-import { chipsToBb } from '../poker/numberFormats';
+import { formatSolverBb } from '../poker/numberFormats';
 import type { PlayedAction } from './heroDecisions';
 
 /** "bet 3.5bb", "all-in", or "raise" for one of any size. */
 export function codeWords(code: string): string {
   const kind = actionKindOf(code);
   const isSized = (kind === 'bet' || kind === 'raise') && code.length > 1;
-  return isSized ? `${kind} ${chipsToBb(actionSizeOf(code))}bb` : kind;
+  return isSized ? `${kind} ${formatSolverBb(actionSizeOf(code))}` : kind;
 }
 
 /** The same for what was played. */

@@ -6,7 +6,8 @@ import { reviewPreflop } from './preflopReview';
 const reviewOf = (hero: string, cards: string, preflop: string, stackBb = 100) => {
   const stacks = Object.fromEntries(['UTG', 'MP', 'CO', 'BTN', 'SB', 'BB'].map(seat => [seat, stackBb]));
   const hand = readShortHand({ hero, cards, board: 'Ks7d2c', preflop, flop: '', stacks });
-  return reviewPreflop(hand, heroDecisions(hand));
+  const { isAdvised, mistakes } = reviewPreflop(hand, heroDecisions(hand));
+  return { isAdvised, mistakes: mistakes.map(({ sentence }) => sentence) };
 };
 
 /** What was to do in place of the mistake. Without one, whether he did what is advised. */

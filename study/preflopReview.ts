@@ -1,6 +1,7 @@
 import type { HandRecord } from '../handHistory/handRecord';
 import { handClassOfCombo } from '../poker/startingHands';
 import type { HeroDecision } from './heroDecisions';
+import { pastWords, playedWords } from './playWords';
 import { chartAdvice, preflopAdvice } from './preflop/advice';
 import { playedChartAt } from './preflop/chartAtTable';
 import { isPlayedSo, isPreflopMistake } from './preflop/mistake';
@@ -9,9 +10,11 @@ import { isPlayedSo, isPreflopMistake } from './preflop/mistake';
 export type PreflopReview = {
   /** He did what is advised, all the way. */
   isAdvised: boolean;
-  /** What was to do in place of each mistake, in a sentence. */
-  mistakes: string[];
+  mistakes: PreflopMistake[];
 };
+
+/** In one line, and what was to do in its place in a sentence. */
+export type PreflopMistake = { headline: string; sentence: string };
 
 export function reviewPreflop(hand: HandRecord, decisions: readonly HeroDecision[]): PreflopReview {
   const own = decisions.filter(({ street, isAutoPlayed }) => street === 'preflop' && !isAutoPlayed);
@@ -25,10 +28,12 @@ export function reviewPreflop(hand: HandRecord, decisions: readonly HeroDecision
       const verdict = preflopAdvice(hand, actionIndex)?.verdict;
       return !verdict || verdict.toLowerCase().includes(type);
     }),
-    mistakes: own.flatMap(({ actionIndex, action: { type } }) => {
+    mistakes: own.flatMap(({ actionIndex, action }) => {
       const charts = playedChartAt(hand, actionIndex);
-      const isMistake = charts && handClass && isPreflopMistake(charts, handClass, type);
-      return isMistake ? chartAdvice(charts, handClass, []).sentence : [];
+      if (!charts || !handClass || !isPreflopMistake(charts, handClass, action.type)) return [];
+      const { play, sentence } = chartAdvice(charts, handClass, []);
+      const played = pastWords(playedWords(action));
+      return { headline: `Before the flop the charts ${play} ${handClass}, and you ${played}`, sentence };
     }),
   };
 }

@@ -188,7 +188,7 @@ function tellPatterns() {
 
 function tellNights() {
   const cards = { heroCards: ['Ah', 'Ad'], villainCards: ['Kh', 'Kd'], heroHand: 'a set', villainHand: 'a flush' };
-  const collision = { ...cards, handId: 1, clashWord: null, cracked: false, lost: false, bb: 50 };
+  const collision = { ...cards, handId: 1, clashWord: null, premiumPair: null, lost: false, bb: 50 };
   const bluff = { shoveBluffs: 0, shoveBluffsThrough: 0, bluffs: 0, value: 0, example: null };
   const example = { handId: 1, heroCards: ['Ah', 'Ad'], gotThrough: true, isShove: true };
   const missed = { ...example, gotThrough: false };
@@ -211,7 +211,7 @@ function tellNights() {
         { pivot: { ...example, bb: 99 }, doubleUps: 2 },
       ].map(more => ({ cardDead: { chapter: { kind, run: 12, windowHands: 9, netBb: 99, ...more } } })),
     ),
-    { collision: { ...collision, lost: true, cracked: true } },
+    ...['cracked', 'behind'].map(premiumPair => ({ collision: { ...collision, lost: true, premiumPair } })),
     ...[true, false].flatMap(lost =>
       [null, 'set'].map(clashWord => ({ collision: { ...collision, lost, clashWord } })),
     ),

@@ -146,7 +146,7 @@ export function createLocalIntel(
       const recorded = await readRecordedFacts(stored, hands);
       const { story, behavioralTags } = readLocalSignals(hands, sessionArc, recorded, stored.allIns, context);
       const textureTags = textureTagsOf({
-        swingBb: (context.bucket === 'cash' && sessionArc?.swingBb) || 0,
+        arcShape: context.bucket === 'cash' ? story.arcShape : null,
         aGameDrift,
         opponents,
         tableCount: context.tableCount,

@@ -68,7 +68,7 @@ test('a review counts, names the costliest decision, and says what to keep and w
     lossBb: 9,
     summary:
       'You lost 12.3bb over 1,200 hands. The solver graded 8 decisions in 3 hands: 2 mistakes and 1 inaccuracy gave up 9bb. ' +
-      'The costliest was the fold on the river with AhKd, 6bb. ' +
+      'The costliest of them was the fold on the river with AhKd, 6bb. ' +
       'One hand was left unsolved, because more than two players saw the flop.',
     strengths: [],
     improvements: [

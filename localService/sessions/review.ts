@@ -52,7 +52,7 @@ function costliestOf(spots: readonly Spot[]): string {
   const missteps = spots.filter(isMisstep);
   if (missteps.length < 2) return '';
   const { name, street, lossBb, hand } = costliest(missteps);
-  return `The costliest was the ${name} on the ${street} with ${hand.cards}, ${inBb(lossBb)}.`;
+  return `The costliest of them was the ${name} on the ${street} with ${hand.cards}, ${inBb(lossBb)}.`;
 }
 
 const SKIP_WORDS: Partial<Record<string, string>> = {

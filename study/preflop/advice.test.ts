@@ -63,3 +63,15 @@ test.each([
   });
   expect(told.join(', ')).toBe(headlines);
 });
+
+test.each([
+  [
+    'UTG r2.5, MP r8, BTN c, UTG f',
+    /charts 4-bet or fold AQo from UTG\. A call needs 21\.6% equity, which is cheap enough for AQo\.$/,
+  ],
+  ['CO r2.5, BTN r8, BB c, CO f', /charts 4-bet AQo from the CO\.$/],
+  ['UTG r2.5, MP r8, BTN f, SB f, BB f', /which is too dear for AQo with bets still to come\.$/],
+])('the price of a call tells why AQo is called or folded after %s', (preflop, reason) => {
+  const hand = readShortHand({ hero: preflop.split(' ').at(-2)!, cards: 'AhQd', preflop });
+  expect(preflopAdvice(hand, lastOf(hand))?.sentence).toMatch(reason);
+});

@@ -164,11 +164,12 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
 const playWith = (reading: ChartReading, handClass: string) => adviceWords(playedMix(reading, handClass));
 
 function priceWords(play: string, price: CallPrice | null, handClass: string): string | null {
-  if (play === 'raise') return null;
-  if (!price) return 'Nobody has raised, so a check costs nothing.';
+  if (!price) return play === 'raise' ? null : 'Nobody has raised, so a check costs nothing.';
   const needs = `A call needs ${roundTo(price.needed * 100, 1)}% equity`;
-  if (play === 'call') return `${needs}, which is cheap enough for ${handClass}.`;
-  return play === 'fold' ? `${needs}, which is too dear for ${handClass} with bets still to come.` : `${needs}.`;
+  const isCall = play.includes('call') || play === 'all-in';
+  if (play.includes('fold'))
+    return isCall ? `${needs}.` : `${needs}, which is too dear for ${handClass} with bets still to come.`;
+  return isCall ? `${needs}, which is cheap enough for ${handClass}.` : null;
 }
 
 function isSureRaise(hand: HandRecord, actionIndex: number, handClass: string): boolean {

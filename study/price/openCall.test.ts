@@ -18,10 +18,17 @@ test.each<
     string,
     { betBb: number; isRaise?: boolean; held?: string } & Partial<Record<keyof Bettors, string>>,
     'call' | 'fold' | null,
+    reason?: string,
   ]
 >([
   ['a bet, of hands that are mostly worse', { betBb: 12, all: `9c9d ${WORSE}` }, 'call'],
-  ['a bet, of hands that are often better', { betBb: 12, all: `${SETS} 7d7s 2c2d AcKc AsKs ${WORSE}` }, 'fold'],
+  [
+    'a bet, of hands that are often better',
+    { betBb: 12, all: `${SETS} 7d7s 2c2d AcKc AsKs ${WORSE}` },
+    'fold',
+    'bet 15% of his worse',
+  ],
+  ['a bet, with hardly a worse hand', { betBb: 12, all: `${SETS} QcJc` }, 'fold', 'Even with all his worse hands'],
   ['a bet that would take too many bluffs', { betBb: 30, all: `9c9d ${WORSE}` }, 'fold'],
   ['a raise of the same hands', { betBb: 12, isRaise: true, all: `9c9d ${WORSE}` }, 'fold'],
   ['a raise, with two pair', { betBb: 12, isRaise: true, held: '9cKh' }, null],
@@ -32,7 +39,7 @@ test.each<
     null,
   ],
   ['one where it has none', { betBb: 12, solved: SETS }, 'fold'],
-])('where a call hangs on his bluffs, one leans by %s', (_name, { betBb, isRaise, ...given }, lean) => {
+])('where a call hangs on his bluffs, one leans by %s', (_name, { betBb, isRaise, ...given }, lean, reason = '') => {
   const odds = potOddsOf(20 + betBb, { toCallBb: betBb, addedBb: betBb, raiseToBb: isRaise ? 2 * betBb : null });
   if (!odds.isFacingBet) throw new Error('there is a bet');
   const { all = WORSE, strong = SETS, solved = '', held = 'QdKh' } = given;
@@ -43,4 +50,5 @@ test.each<
   });
   expect(open?.share).toBeCloseTo(odds.requiredEquity);
   expect(open?.lean).toBe(lean);
+  expect(open?.reason).toContain(reason);
 });

@@ -69,9 +69,14 @@ export function openCallOf(
   const weightOf = (hands: readonly WeightedCombo[]) => sumOf(hands, ({ weight }) => weight);
   const better = weightOf(bettors.all.filter(one => differenceOf(one.combo) > 0));
   const wanted = ((share / (1 - share)) * better) / weightOf(worse);
-  return wanted < MOST_OF_WORSE
-    ? lean('call', 'He came here with so many worse hands that a few of them are enough.')
-    : lean('fold', 'He came here with too many better hands for that.');
+  if (wanted < MOST_OF_WORSE)
+    return lean('call', 'He came here with so many worse hands that a few of them are enough.');
+  return lean(
+    'fold',
+    wanted < 1
+      ? `For that he would have to bet ${Math.round(wanted * 100)}% of his worse hands besides all the better ones, and few players bluff so much.`
+      : 'Even with all his worse hands he would not bet so many.',
+  );
 }
 
 /** How many of his bets have to be bluffs that the player beats, for a call to pay. Before the river some of these still win. */

@@ -86,9 +86,14 @@ describe('collisions', () => {
     { name: 'Folder', paid: 0, folds: true, cards: 'KhKd' },
   ];
 
-  test('set over set, and cracked queens', () => {
-    expect(met('7h7c', 'KcKd', -20)).toMatchObject({ clashWord: 'set', lost: true, cracked: false, rarity: 52 });
-    expect(met('QhQc', '7h7c', -10)).toMatchObject({ heroHand: 'queens', villainHand: 'a set', cracked: true });
+  test('set over set, queens that are cracked, and queens that were behind all along', () => {
+    expect(met('7h7c', 'KcKd', -20)).toMatchObject({ clashWord: 'set', lost: true, premiumPair: null, rarity: 52 });
+    expect(met('QhQc', '7h7c', -10)).toMatchObject({
+      heroHand: 'queens',
+      villainHand: 'a set',
+      premiumPair: 'cracked',
+    });
+    expect(met('QhQc', 'AhAc', -10)).toMatchObject({ heroHand: 'queens', villainHand: 'aces', premiumPair: 'behind' });
     expect(pickCollision([met('QhQc', '7h7c', -200)!, met('7h7c', 'KcKd', -20)!])?.heroHand).toBe('queens');
   });
 

@@ -54,27 +54,29 @@ describe('the arc', () => {
   });
 
   test.each([
-    [[-5, 9, 22, 35, 48], 'steady-climb', 5],
-    [[-5, 24, 21], 'sudden-climb', 5],
-    [[-5, 70, 50], 'bumpy-climb', 20],
-    [[60, 10, 70], 'bumpy-climb', 50],
-    [[-5, 70, 10], 'roller-coaster', 60],
-    [[26, -7, 9], 'bumpy-climb', 26],
-    [[10, -30, -5], 'roller-coaster', 25],
-    [[10, -9, 5], 'flat', 14],
-    [[10, -30, 0], 'comeback', 30],
-    [[40, 10], 'blowup', 30],
-    [[-12, -24, -36, -40], 'steady-slide', 0],
-    [[-15, -14], 'sudden-slide', 1],
-    [[15, -20, -83], 'sudden-slide', 15],
-    [[15, -50, -20], 'bumpy-slide', 30],
-    [[20, -300], 'sudden-slide', 20],
-    [[-8, -48, -60], 'sudden-slide', 0],
-    [[-140, -55, -60], 'bumpy-slide', 85],
-  ])('a night by way of %j is a %s and went %i both ways', (stops, shape, swingBb) => {
+    [[-5, 9, 22, 35, 48], 'steady-climb', []],
+    [[-5, 24, 21], 'sudden-climb', []],
+    [[-5, 70, 50], 'sudden-climb', ['High variance']],
+    [[60, 10, 70], 'sudden-climb', ['High variance']],
+    [[35, 70, 45, 20, 55, 90], 'bumpy-climb', ['High variance']],
+    [[-5, 70, 10], 'roller-coaster', ['High variance']],
+    [[26, -7, 9], 'bumpy-climb', []],
+    [[10, -30, -5], 'roller-coaster', ['High variance']],
+    [[10, -9, 5], 'flat', []],
+    [[10, -30, 0], 'comeback', ['High variance']],
+    [[40, 10], 'blowup', ['High variance']],
+    [[-12, -24, -36, -40], 'steady-slide', []],
+    [[-15, -14], 'sudden-slide', []],
+    [[15, -20, -83], 'sudden-slide', ['High variance']],
+    [[15, -15, -45, -30, -10, -20], 'bumpy-slide', ['High variance']],
+    [[4, -85, -60], 'sudden-slide', ['High variance']],
+    [[-8, -48, -60], 'sudden-slide', ['High variance']],
+  ])('a night by way of %j is a %s, tagged %j', (stops, shape, tags) => {
     const arc = buildSessionArc(results(...stops.map((stop, index) => stop - (stops[index - 1] ?? 0))))!;
-    expect(arc.swingBb).toBe(swingBb);
-    expect(readArcShape(arc, stops.at(-1)!).shape).toBe(shape);
+    const arcShape = readArcShape(arc, stops.at(-1)!);
+    expect(arcShape.shape).toBe(shape);
+    const night = { arcShape, aGameDrift: { tiltSignature: false, cards: [] }, opponents: [], tableCount: 1 };
+    expect(textureTagsOf(night).map(({ label }) => label)).toEqual(tags);
   });
 });
 
@@ -251,7 +253,7 @@ test('a battle of regulars is one with mostly regulars', () => {
   const tagsOf = (...opponents: [archetype: PlayerArchetype | null, hands: number][]) =>
     textureTagsOf({
       aGameDrift: { tiltSignature: false, cards: [] },
-      swingBb: 0,
+      arcShape: null,
       opponents: opponents.map(([archetype, hands]) => ({ archetype, hands })),
       tableCount: 1,
     }).map(({ id }) => id);
@@ -291,7 +293,11 @@ describe('signals', () => {
   });
 
   test('who is stuck for the last fifth of a long session has no stop-loss', () => {
-    expect(readNoStopLoss(results(-45, ...times(199, 0)))).toEqual({ fired: true, depthBb: 45, handsStuck: 40 });
+    expect(readNoStopLoss(results(...times(104, 0), -55.6, ...times(95, 0)))).toEqual({
+      fired: true,
+      depthBb: 55,
+      handsStuck: 96,
+    });
     expect(readNoStopLoss(results(-45, ...times(198, 0))).fired).toBe(false);
     expect(readNoStopLoss(results(-45, ...times(198, 0), 6)).fired).toBe(false);
   });

@@ -14,8 +14,6 @@ export type SessionArc = {
   drawdownBb: number;
   /** The highest climb from a low point to a later high one. */
   climbBb: number;
-  /** How far it went both ways: a steady night has little of one. */
-  swingBb: number;
   /** What was lost again since the peak. */
   giveBackBb: number | null;
   bodyCopy: string;
@@ -65,7 +63,6 @@ export function buildSessionArc(hands: NightHand[]): SessionArc | null {
     troughBb,
     drawdownBb,
     climbBb,
-    swingBb: Math.min(drawdownBb, climbBb),
     giveBackBb,
     bodyCopy: bodyOf({ peakBb, giveBackBb, finalBb, hands: hands.length }),
     svgPath: `M${line.join(' L')}`,

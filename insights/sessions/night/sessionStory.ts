@@ -166,9 +166,9 @@ function allInLuckBeat({ allInEv }: StoryFacts): StoryBeat | null {
 
 function collisionBeat({ collision }: StoryFacts): StoryBeat | null {
   if (!collision) return null;
-  const { handId, heroCards, villainCards, heroHand, villainHand, clashWord, cracked, lost, bb } = collision;
+  const { handId, heroCards, villainCards, heroHand, villainHand, clashWord, premiumPair, lost, bb } = collision;
   const { headline, body } =
-    texts.collision[cracked ? 'cracked' : (`${lost ? 'lost' : 'won'}${clashWord ? 'Clash' : ''}` as const)];
+    texts.collision[premiumPair ?? (`${lost ? 'lost' : 'won'}${clashWord ? 'Clash' : ''}` as const)];
   const words = {
     hero: heroHand,
     Hero: asHeadline(heroHand),

@@ -1,5 +1,5 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
-import type { Card } from '../../../poker/cards';
+import { type Card, rankOf } from '../../../poker/cards';
 import { categoryOfStrength } from '../../../poker/ranking';
 import { withoutArticle } from '../../../words/forms';
 import { largestOf } from './nightHands';
@@ -14,8 +14,8 @@ export type ShowdownCollision = {
   villainHand: string;
   /** What both had, as in "set over set". */
   clashWord: string | null;
-  /** The hero's aces, kings or queens lost without improving. */
-  cracked: boolean;
+  /** The hero's aces, kings or queens lost without improving: cracked by a hand that caught up, or behind a larger pair. */
+  premiumPair: 'cracked' | 'behind' | null;
   lost: boolean;
   /** The hero's result. */
   bb: number;
@@ -44,7 +44,7 @@ const CATEGORIES = [
   { words: 'quads', rarity: 92 },
   { words: 'straight flush', rarity: 100 },
 ];
-const CRACKED_RARITY = 34;
+const PREMIUM_PAIR_RARITY = 34;
 const RARE = 90;
 
 /** Null for a showdown that is nothing to tell. */
@@ -54,24 +54,26 @@ export const readCollision = (handId: number, bb: number, rawData: string): Rank
     if (!met) return null;
     const { hero, villain } = met;
     const lost = hero.strength < villain.strength;
-    const cracked = lost && hero.category <= TWO_PAIR && hero.isPair && PREMIUM_PAIRS.has(hero.cards[0]![0]!);
+    const [heroPair, villainPair] = [hero, villain].map(premiumPairOf);
+    const hasPairLost = lost && hero.category <= TWO_PAIR && heroPair !== undefined;
+    const isBehind = villainPair !== undefined && rankOf(villain.cards[0]!) > rankOf(hero.cards[0]!);
     const isStrong = hero.category >= THREE_OF_A_KIND;
     const hasWonOverStrong = hero.strength > villain.strength && villain.category >= TWO_PAIR;
-    if (!cracked && !(isStrong && (lost || hasWonOverStrong))) return null;
+    if (!hasPairLost && !(isStrong && (lost || hasWonOverStrong))) return null;
 
-    const isClash = !cracked && hero.category === villain.category;
+    const isClash = !hasPairLost && hero.category === villain.category;
     const collision = {
       handId,
       heroCards: hero.cards,
       villainCards: villain.cards,
-      cracked,
+      premiumPair: hasPairLost ? (isBehind ? ('behind' as const) : ('cracked' as const)) : null,
       lost,
       bb,
-      heroHand: cracked ? PREMIUM_PAIRS.get(hero.cards[0]![0]!)! : wordsFor(hero),
-      villainHand: wordsFor(villain),
+      heroHand: hasPairLost ? heroPair : wordsFor(hero),
+      villainHand: hasPairLost && isBehind ? villainPair : wordsFor(villain),
       clashWord: isClash ? withoutArticle(wordsFor(hero)) : null,
-      rarity: cracked
-        ? CRACKED_RARITY
+      rarity: hasPairLost
+        ? PREMIUM_PAIR_RARITY
         : CATEGORIES[Math.max(hero.category, villain.category)]!.rarity + (isClash ? 12 : 0),
     };
     return isTelling(collision) ? collision : null;
@@ -87,9 +89,9 @@ export function pickCollision(collisions: RankedCollision[]): ShowdownCollision 
   return collision;
 }
 
-function isTelling({ rarity, cracked, lost, clashWord, bb }: RankedCollision): boolean {
+function isTelling({ rarity, premiumPair, lost, clashWord, bb }: RankedCollision): boolean {
   if (rarity >= RARE) return true;
-  if (Math.abs(bb) < (cracked ? 10 : 15)) return false;
+  if (Math.abs(bb) < (premiumPair ? 10 : 15)) return false;
   return lost || (clashWord !== null && Math.abs(bb) >= 40);
 }
 
@@ -115,6 +117,8 @@ function shownHand(cards: Card[], board: Card[]): ShownHand {
   const strength = strengthOf([...cards, ...board]);
   return { cards, strength, category: categoryOfStrength(strength), isPair: cards[0]![0] === cards[1]![0] };
 }
+
+const premiumPairOf = ({ cards, isPair }: ShownHand) => (isPair ? PREMIUM_PAIRS.get(cards[0]![0]!) : undefined);
 
 const wordsFor = ({ category, isPair }: ShownHand) =>
   category === THREE_OF_A_KIND && isPair ? 'a set' : CATEGORIES[category]!.words;

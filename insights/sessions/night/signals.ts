@@ -112,11 +112,11 @@ const SHAPES: { shape: Shape; when: (course: Course) => boolean }[] = [
     when: c => c.peak > 15 && c.final <= c.peak - 25 && c.final < c.peak / 2 && c.final > -2 * c.peak,
   },
   { shape: 'roller-coaster', when: dwarfsResult },
+  { shape: 'sudden-climb', when: c => c.final > 0 && isSudden(c) && c.largestPot >= c.drawdown },
   { shape: 'bumpy-climb', when: c => c.final > 0 && isMuch(c.drawdown, BUMP_BB, c) },
-  { shape: 'sudden-climb', when: c => c.final > 0 && isSudden(c) },
   { shape: 'steady-climb', when: c => c.final > 0 },
+  { shape: 'sudden-slide', when: c => isSudden(c) && c.largestPot >= c.climb },
   { shape: 'bumpy-slide', when: c => isMuch(c.climb, BUMP_BB, c) },
-  { shape: 'sudden-slide', when: isSudden },
   { shape: 'steady-slide', when: () => true },
 ];
 
@@ -250,13 +250,13 @@ export type NoStopLoss = { fired: boolean; depthBb: number; handsStuck: number }
 const STUCK_HANDS = { least: 40, most: 100, share: 0.2 };
 
 export function readNoStopLoss(hands: SignalHand[]): NoStopLoss {
-  const handsStuck = Math.min(STUCK_HANDS.most, Math.floor(hands.length * STUCK_HANDS.share));
   let total = 0;
   const totals = hands.map(({ bb }) => {
     total += bb;
     return total;
   });
-  const highest = Math.max(...totals.slice(totals.length - handsStuck));
-  if (handsStuck < STUCK_HANDS.least || highest > -STACK_BB) return { fired: false, depthBb: 0, handsStuck: 0 };
-  return { fired: true, depthBb: Math.round(-highest), handsStuck };
+  const stuck = totals.slice(totals.findLastIndex(bb => bb > -STACK_BB) + 1);
+  const long = Math.min(STUCK_HANDS.most, Math.floor(hands.length * STUCK_HANDS.share));
+  if (long < STUCK_HANDS.least || stuck.length < long) return { fired: false, depthBb: 0, handsStuck: 0 };
+  return { fired: true, depthBb: Math.floor(-Math.max(...stuck)), handsStuck: stuck.length };
 }

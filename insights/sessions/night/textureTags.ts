@@ -1,14 +1,15 @@
 import { REGULARS } from '../../opponents/archetype';
 import type { AGameDrift } from './aGameDrift';
 import type { SessionOpponent } from './opponents';
+import type { ArcShape } from './signals';
 
 /** A word or two about what kind of night it was. */
 export type TextureTag = { id: string; label: string; dotColor: string };
 
 type Texture = {
   aGameDrift: Pick<AGameDrift, 'tiltSignature' | 'cards'>;
-  /** How far the night went both ways, in big blinds. */
-  swingBb: number;
+  /** Null where the big blinds have no sum, as in a tournament. */
+  arcShape: Pick<ArcShape, 'shape' | 'peakBb' | 'troughBb'> | null;
   opponents: Pick<SessionOpponent, 'hands' | 'archetype'>[];
   tableCount: number | null;
 };
@@ -17,7 +18,7 @@ type Rule = Omit<TextureTag, 'label'> & { label: (texture: Texture) => string; w
 
 const TAGS: Rule[] = [
   { id: 'tilt-prone', label: () => 'Tilt-prone', dotColor: '#E74C3C', when: t => t.aGameDrift.tiltSignature },
-  { id: 'high-variance', label: () => 'High variance', dotColor: '#F39C12', when: t => t.swingBb >= 40 },
+  { id: 'high-variance', label: () => 'High variance', dotColor: '#F39C12', when: t => isSwingy(t.arcShape) },
   {
     id: 'three-bet-heavy',
     label: () => '3-bet heavy',
@@ -36,6 +37,10 @@ const TAGS: Rule[] = [
     when: t => (t.tableCount ?? 0) >= 4,
   },
 ];
+
+/** By the swing that its chart tells. A steady climb goes far, too, but without any luck to speak of. */
+const isSwingy = (arc: Texture['arcShape']) =>
+  arc !== null && !arc.shape.startsWith('steady') && arc.peakBb - arc.troughBb >= 40;
 
 const MANY_HANDS = 50;
 

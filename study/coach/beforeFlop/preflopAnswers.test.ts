@@ -42,6 +42,13 @@ const HANDS = {
   'he has called with a small pair': { hero: 'BB', cards: '4h4s', preflop: 'UTG r2.5, BB c' },
   'his 4-bet was shoved over': { hero: 'BTN', cards: 'Ad5d', preflop: 'BTN r2.5, SB r11, BTN r24, SB r100, BTN f' },
   '3-bet between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Jd4d', preflop: 'SB r2.5, BB r10, SB f' },
+  'he went all-in over a 4-bet': {
+    seats: ['SB', 'BB'],
+    hero: 'BB',
+    cards: 'QhQd',
+    stacks: { SB: 90, BB: 90 },
+    preflop: 'SB r2.5, BB r10, SB r23, BB r90, SB f',
+  },
   'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
 } satisfies Record<string, ShortHand>;
 
@@ -145,6 +152,12 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['his open was called', 'What if he had jammed over my raise?', /^\*\*.* with AKs|AKs is worth a raise|equity/],
   ['the button has opened', 'Is 87s always a call before the flop?', /call \*\*50%\*\* .*: call 50%, 3-bet 50%\./],
   ['the button has opened', 'Do I call with 76, not the same suit?', /With 76o from the BB/],
+  [
+    'he went all-in over a 4-bet',
+    'Was it right to go all-in with queens?',
+    /^\*\*All-in with QQ\.\*\* QQ is worth a raise/,
+  ],
+  ['he went all-in over a 4-bet', 'Was it right to go all-in with 94o?', /^\*\*Fold/],
   ['between two players', 'What do I open?', /charts raise \*\*82\.8%/],
   ['between two players', 'What if he 3-bets?', /don't know this decision/],
 ])('%s: "%s"', (name, question, answer) => expect(ask(name, question)).toMatch(answer));

@@ -178,7 +178,9 @@ export function preflopAnswer(
   if (!charts && OWN_RANGE.includes(subject)) return rangesBeyond(hand, decision, allIn, question) ?? NO_ANSWER;
   if (!charts && OPPONENT_RANGE.includes(subject)) return whyUnchartedAt(hand, actionIndex) ?? NO_ANSWER;
 
-  const isJam = decision.action.allin && decision.action.type === 'raise' && !allIn?.isOnlyChoice;
+  // Where a usual raise takes most of the chips, an all-in is judged like any raise.
+  const isRaise = usualRaise(hand, decision)?.isMost;
+  const isJam = decision.action.allin && decision.action.type === 'raise' && !allIn?.isOnlyChoice && !isRaise;
   if (isJam && (subject === 'verdict' || subject === 'mistakes')) return jamVerdict(hand, decision, charts, asked);
 
   if (charts && !allIn?.isOnlyChoice && isJamAsked(question, hand, decision, allIn?.play === 'all-in')) {

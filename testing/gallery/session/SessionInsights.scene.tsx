@@ -18,10 +18,10 @@ export const Scene = () => (
   </div>
 );
 
-const QUIET = { aGameDrift: { tiltSignature: false, cards: [] }, swingBb: 0, opponents: [] };
+const QUIET = { aGameDrift: { tiltSignature: false, cards: [] }, arcShape: null, opponents: [] };
 const ON_TILT = {
   aGameDrift: { tiltSignature: true, cards: [] },
-  swingBb: 90,
+  arcShape: { shape: 'roller-coaster' as const, peakBb: 60, troughBb: -30 },
   opponents: [{ archetype: 'TAG' as const, hands: 90 }],
 };
 
