@@ -53,6 +53,8 @@ function cleanHeadline(
     return { snapshotIndex, frequency: played.frequency, isOtherSize, isSmaller, lossBb: roundTo(evLossBb, 1) };
   });
   if (graded.length === 0) return 'No decision could be graded';
+  // What nobody could judge may have been the largest one.
+  if (graded.length < studied.length) return 'No mistake in the decisions that could be graded';
   const [seldom] = solved
     .filter(({ frequency }) => frequency < OWN_CHOICE_FROM)
     .sort((a, b) => b.lossBb - a.lossBb || a.frequency - b.frequency);
@@ -73,7 +75,6 @@ function cleanHeadline(
           : `a ${play}`;
     return `The solver seldom plays ${named} on the ${street}, but it cost ${cost}`;
   }
-  if (graded.length < studied.length) return 'No mistake in the decisions that could be graded';
   const how = solved.length === graded.length ? 'like the solver' : 'without a mistake';
   return preflop.isAdvised ? `You played this one ${how}` : `You played ${how} from the flop on`;
 }
