@@ -3,6 +3,9 @@ import { type Decision, isAirHeavy, isCondensed, isOverbet, isPolarized, isWeakP
 import { allOf, firstOf, type SolverTag } from './solverTag';
 import type { TagAction } from './tagBlock';
 
+/** A hand that wins no more of his range is not far ahead. */
+const isThin = (equity: number) => equity <= 0.7;
+
 /** What the hand does, and what for. */
 export function actionTags(decision: Decision): SolverTag[] {
   const { block, own, judged, role, hero, isStrong, context } = decision;
@@ -11,7 +14,6 @@ export function actionTags(decision: Decision): SolverTag[] {
   const isSmall = sizing?.category === 'small';
   const isOver = isOverbet(sizing?.category ?? null);
   const isCommitted = kindOf(own) === 'all-in' && (context.effectiveStackBB ?? 100) <= context.potBB;
-  const isThin = judged.truths.equity <= 0.7;
 
   switch (judged.played.play) {
     case 'check':
@@ -27,7 +29,7 @@ export function actionTags(decision: Decision): SolverTag[] {
         ...sizeTag('BETSIZE', own),
         ...firstOf(
           role === 'value' && isCommitted && '[ACTION:ALLIN:COMMITTED]',
-          role === 'value' && isThin && isSmall && '[ACTION:BET:VALUE_THIN]',
+          role === 'value' && isThin(judged.truths.equity) && isSmall && '[ACTION:BET:VALUE_THIN]',
           role === 'value' && isSmall && '[ACTION:BET:VALUE_INDUCE]',
           role === 'value' && isOver && '[ACTION:BET:VALUE_POLARIZE]',
           role === 'value' && '[ACTION:BET:VALUE_STRONG]',
@@ -74,19 +76,19 @@ const sizeTag = (family: 'BETSIZE' | 'RAISESIZE', { sizing }: TagAction) =>
   allOf(sizing && `[${family}:${sizing.category.toUpperCase()}:${sizing.percentage}%]`);
 
 /** What the hand is, and what it can become. */
-export function handTags({ hand, flags, isStrong, block, judged }: Decision): SolverTag[] {
+export function handTags({ hand, flags, isStrong, isValue, block, judged, role }: Decision): SolverTag[] {
   if (!hand) return [];
-  const { madeTier, pairSubtype, categoryName, nextStreetAnalysis } = hand;
+  const { madeTier, categoryName, nextStreetAnalysis } = hand;
+  const equity = judged?.truths.equity ?? 0;
   const has = (...some: (typeof flags)[number][]) => some.every(flag => flags.includes(flag));
-  const isTopPair = pairSubtype === 'TopPair' || pairSubtype === 'OverPair';
   const isDraw = has('FLUSH_DRAW') || has('OESD') || has('GUTSHOT') || has('DOUBLE_GUT');
   const impact = block.blockerImpact;
   return [
     ...firstOf(
       isStrong && (judged?.truths.place ?? 0) >= 0.8 && '[HAND:TYPE:VALUE_PREMIUM]',
-      (isStrong || madeTier === 'TwoPair' || isTopPair) && '[HAND:TYPE:VALUE_MARGINAL]',
-      (has('COMBO_DRAW') || has('FLUSH_DRAW', 'OESD')) && '[HAND:TYPE:DRAW_STRONG]',
-      isDraw && '[HAND:TYPE:DRAW_WEAK]',
+      isValue && role !== 'value' && equity >= 0.5 && isThin(equity) && '[HAND:TYPE:VALUE_MARGINAL]',
+      !isValue && (has('COMBO_DRAW') || has('FLUSH_DRAW', 'OESD')) && '[HAND:TYPE:DRAW_STRONG]',
+      !isValue && isDraw && '[HAND:TYPE:DRAW_WEAK]',
       isWeakPair(hand) && '[HAND:TYPE:VALUE_WEAK]',
       madeTier === 'HighCard' && flags.length === 0 && '[HAND:TYPE:AIR]',
     ),

@@ -120,6 +120,23 @@ test.each<[name: string, decision: Decision, tags: string[]]>([
   if (tags.length === 0) expect(written.filter(tag => tag.startsWith('[BLOCKER:NUT_FLUSH'))).toEqual([]);
 });
 
+const TOP_PAIR = { cards: 'KhTs', hand: [action('Check', 90)] };
+
+test.each<[tag: string, holds: Decision, denied: Decision[]]>([
+  [
+    '[HAND:TYPE:VALUE_MARGINAL]',
+    { ...TOP_PAIR, truths: { equity: 0.6 } },
+    [
+      { ...TOP_PAIR, truths: { equity: 0.3 } },
+      { ...TOP_PAIR, truths: { equity: 0.85 } },
+      { ...TOP_PAIR, hand: [action('B 66', 90)], truths: { equity: 0.6, isPaid: true } },
+    ],
+  ],
+])('%s is said only where the figures agree', (tag, holds, denied) => {
+  expect(tagsOf(holds)).toContain(tag);
+  for (const decision of denied) expect(tagsOf(decision)).not.toContain(tag);
+});
+
 test.each([
   ['Ks7d5c', 'DRY'],
   ['JsTd3c', 'SEMI_WET'],
