@@ -75,6 +75,8 @@ function isBluffing(it: RoleFacts) {
   return isBetting(it) && equity < 0.5 && !foldsOnlyWorse && bet !== null && bet.calls.equity < 0.5;
 }
 
+export const isBluffRole = (role: HandRole | null) => role === 'semibluff' || role === 'turned' || role === 'bluff';
+
 /** A code has its size, anything else is the kind itself. */
 export const kindOf = ({ action }: Pick<TagAction, 'action'>): ActionKind =>
   /\d/.test(action) ? actionKindOf(action) : (action.toLowerCase() as ActionKind);

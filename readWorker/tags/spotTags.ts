@@ -82,7 +82,6 @@ export function handTags({ hand, flags, isStrong, isValue, block, judged, role }
   const equity = judged?.truths.equity ?? 0;
   const has = (...some: (typeof flags)[number][]) => some.every(flag => flags.includes(flag));
   const isDraw = has('FLUSH_DRAW') || has('OESD') || has('GUTSHOT') || has('DOUBLE_GUT');
-  const impact = block.blockerImpact;
   return [
     ...firstOf(
       isStrong && (judged?.truths.place ?? 0) >= 0.8 && '[HAND:TYPE:VALUE_PREMIUM]',
@@ -99,7 +98,7 @@ export function handTags({ hand, flags, isStrong, isValue, block, judged, role }
       has('BACKDOOR_FD') && '[HAND:FEATURES:BACKDOOR_POTENTIAL]',
       has('DOUBLE_GUT') && '[HAND:FEATURES:DOUBLE_BELLY_BUSTER]',
       flags.length > 0 && madeTier !== 'HighCard' && '[HAND:FEATURES:REDRAW_POTENTIAL]',
-      !!impact && (impact.valueBlockedPct > 20 || impact.bluffsUnblockedPct > 80) && '[HAND:FEATURES:BLOCKER_RELEVANT]',
+      (block.blockerImpact?.valueBlockedPct ?? 0) > 20 && '[HAND:FEATURES:BLOCKER_RELEVANT]',
       madeTier === 'Pair' && (nextStreetAnalysis?.summary.stdDev ?? 0) > 20 && '[HAND:FEATURES:VULNERABLE]',
     ),
   ];

@@ -5,6 +5,7 @@ import {
   isAirHeavy,
   isBalanced,
   isBigBet,
+  isBluffRole,
   isDrawHeavy,
   isMarginalHeavy,
   isOverbet,
@@ -129,7 +130,7 @@ const PLACES: readonly (readonly [least: number, place: string])[] = [
 ];
 const MANDATORY: readonly ActionKind[] = ['bet', 'check', 'call', 'raise'];
 
-function handReasons({ block, judged }: Decision): SolverTag[] {
+function handReasons({ block, judged, role }: Decision): SolverTag[] {
   const { topActions, confidence } = block.comboStrategy!;
   const [top] = topActions as [TagAction];
   const kind = kindOf(top);
@@ -143,6 +144,8 @@ function handReasons({ block, judged }: Decision): SolverTag[] {
       top.frequency > 75 &&
       MANDATORY.includes(kind) &&
       `[REASONING:HAND:STRATEGY:MANDATORY_${kind.toUpperCase()}]`,
-    (block.blockerImpact?.valueBlockedPct ?? 0) > 30 && '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
+    (isBluffRole(role) || role === 'bluffcatch') &&
+      (block.blockerImpact?.valueBlockedPct ?? 0) > 30 &&
+      '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
   );
 }

@@ -41,6 +41,7 @@ type Decision = {
   cards?: string;
   board?: string;
   truths?: Partial<HandTruths>;
+  valueBlockedPct?: number;
   context?: Partial<SnapshotContext>;
 };
 
@@ -52,6 +53,7 @@ function tagsOf({
   cards = 'KhQh',
   board = 'Th7d2h',
   truths = {},
+  valueBlockedPct = 0,
   context,
 }: Decision) {
   const cardsOnBoard = board.match(/../g)!;
@@ -63,6 +65,7 @@ function tagsOf({
     optimalStrategy: { recommendedAction: range, actionFrequencies: [range] },
     comboStrategy: { ...BLOCK.comboStrategy!, heroHand: cards, topActions: hand },
     handFeatures: { ...BLOCK.handFeatures!, ...archetype, archetype },
+    blockerImpact: { ...BLOCK.blockerImpact!, valueBlockedPct, bluffsUnblockedPct: 93 },
   };
   const mix = hand.map(({ action: name, freq }) => ({ label: /\d/.test(name) ? name : CODES[name]!, freq, ev: 0 }));
   const played = solversPlay(
@@ -131,6 +134,12 @@ test.each<[tag: string, holds: Decision, denied: Decision[]]>([
       { ...TOP_PAIR, truths: { equity: 0.85 } },
       { ...TOP_PAIR, hand: [action('B 66', 90)], truths: { equity: 0.6, isPaid: true } },
     ],
+  ],
+  ['[HAND:FEATURES:BLOCKER_RELEVANT]', { valueBlockedPct: 25 }, [{}]],
+  [
+    '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
+    { valueBlockedPct: 40, truths: { equity: 0.3, isAhead: false, ahead: 0.3, behind: 0.7 } },
+    [{ valueBlockedPct: 40, hand: [action('B 66', 90)], truths: { equity: 0.8, isPaid: true } }],
   ],
 ])('%s is said only where the figures agree', (tag, holds, denied) => {
   expect(tagsOf(holds)).toContain(tag);
