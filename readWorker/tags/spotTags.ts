@@ -166,13 +166,15 @@ export function sprTags({ context, hand, isValue, isRiver, judged, role }: Decis
   return allOf(`[SPR:VERY_DEEP:${written}]`, isFlop && '[SPR:STRATEGY:MULTI_STREET_PLAY]');
 }
 
-export const potOddsTags = ({ context: { potOdds } }: Decision): SolverTag[] =>
-  potOdds
-    ? [
-        `[POTODDS:${potOdds.potOddsCategory}]`,
-        `[POTODDS:RATIO:${potOdds.potOddsRatio}_NEED:${potOdds.impliedOddsPercentage}%]`,
-      ]
-    : [];
+/** A price is good or bad for who calls. */
+export function potOddsTags({ context: { potOdds }, judged, main }: Decision): SolverTag[] {
+  if (!potOdds) return [];
+  const isCalling = (judged?.played.play ?? main) === 'call';
+  return allOf(
+    isCalling && `[POTODDS:${potOdds.potOddsCategory}]`,
+    `[POTODDS:RATIO:${potOdds.potOddsRatio}_NEED:${potOdds.impliedOddsPercentage}%]`,
+  );
+}
 
 export const positionTags = ({ block }: Decision): SolverTag[] => [
   block.nextToAct === 'ip' ? '[POSITION:IP]' : '[POSITION:OOP]',

@@ -141,6 +141,7 @@ test.each<[tag: string, holds: Decision, denied: Decision[]]>([
     { valueBlockedPct: 40, truths: { equity: 0.3, isAhead: false, ahead: 0.3, behind: 0.7 } },
     [{ valueBlockedPct: 40, hand: [action('B 66', 90)], truths: { equity: 0.8, isPaid: true } }],
   ],
+  ['[POTODDS:EXCELLENT]', { hand: [action('Call', 90)] }, [{ hand: [action('Fold', 90), action('Call', 10)] }]],
 ])('%s is said only where the figures agree', (tag, holds, denied) => {
   expect(tagsOf(holds)).toContain(tag);
   for (const decision of denied) expect(tagsOf(decision)).not.toContain(tag);
