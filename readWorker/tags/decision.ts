@@ -15,7 +15,7 @@ import type { SnapshotContext } from './snapshotContext';
 import type { SizeCategory, TagAction, TagBlock } from './tagBlock';
 
 /** What a hand does, and what is true of it. */
-export type JudgedHand = { played: SolversPlay; truths: HandTruths };
+export type JudgedHand = { played: SolversPlay; truths: HandTruths; isOnlyPlay: boolean };
 
 /** What the tags ask of a decision, found once for all of them. */
 export type Decision = {

@@ -1,5 +1,5 @@
 import { roundTo } from '../../figures/rounding';
-import type { ActionKind } from '../../poker/actionCodes';
+import { CLEAR_SHARE } from '../../study/bestPlay';
 import {
   type Decision,
   isAirHeavy,
@@ -128,22 +128,21 @@ const PLACES: readonly (readonly [least: number, place: string])[] = [
   [0.2, 'RANGE_LOWER_MID'],
   [0, 'RANGE_BOTTOM'],
 ];
-const MANDATORY: readonly ActionKind[] = ['bet', 'check', 'call', 'raise'];
 
 function handReasons({ block, judged, role }: Decision): SolverTag[] {
-  const { topActions, confidence } = block.comboStrategy!;
-  const [top] = topActions as [TagAction];
-  const kind = kindOf(top);
-  const beaten = judged?.truths.place ?? null;
-  const place = beaten === null ? null : PLACES.find(([least]) => beaten >= least)![1];
+  const [top] = block.comboStrategy!.topActions as [TagAction];
+  const isMixed = top.frequency > 20 && top.frequency < 80 && '[REASONING:HAND:STRATEGY:MIXED_CANDIDATE]';
+  if (!judged) return allOf(isMixed);
+  const { played, truths, isOnlyPlay } = judged;
+  const place = truths.place === null ? null : PLACES.find(([least]) => truths.place! >= least)![1];
   return allOf(
     place !== null && `[REASONING:HAND:STRENGTH:${place}]`,
-    top.frequency > 20 && top.frequency < 80 && '[REASONING:HAND:STRATEGY:MIXED_CANDIDATE]',
-    top.frequency >= 90 && '[REASONING:HAND:STRATEGY:PURE_ACTION]',
-    confidence === 'high' &&
-      top.frequency > 75 &&
-      MANDATORY.includes(kind) &&
-      `[REASONING:HAND:STRATEGY:MANDATORY_${kind.toUpperCase()}]`,
+    isMixed,
+    isOnlyPlay && played.share >= 0.995 && '[REASONING:HAND:STRATEGY:PURE_ACTION]',
+    isOnlyPlay &&
+      played.share >= CLEAR_SHARE &&
+      played.play !== 'fold' &&
+      `[REASONING:HAND:STRATEGY:MANDATORY_${played.play.toUpperCase()}]`,
     (isBluffRole(role) || role === 'bluffcatch') &&
       (block.blockerImpact?.valueBlockedPct ?? 0) > 30 &&
       '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',

@@ -9,7 +9,7 @@ import { buildNodeRead } from '../ranges/nodeRead';
 import { handFigures } from '../record/handFigures';
 import { heroEquityAt } from '../record/heroEquity';
 import { type HandTruths, handTruths } from '../truths/handTruths';
-import { readTags, tagsInSolve } from './decisionTags';
+import { isOnlyPlay, readTags, tagsInSolve } from './decisionTags';
 import { exactTags } from './exactTags';
 import { type SnapshotContext, snapshotContextOf } from './snapshotContext';
 import { actionSizing, buildTagBlock, type TagAction, type TagBlock } from './tagBlock';
@@ -42,6 +42,7 @@ type Decision = {
   board?: string;
   truths?: Partial<HandTruths>;
   valueBlockedPct?: number;
+  isOnlyPlay?: boolean;
   context?: Partial<SnapshotContext>;
 };
 
@@ -54,6 +55,7 @@ function tagsOf({
   board = 'Th7d2h',
   truths = {},
   valueBlockedPct = 0,
+  isOnlyPlay = true,
   context,
 }: Decision) {
   const cardsOnBoard = board.match(/../g)!;
@@ -73,7 +75,7 @@ function tagsOf({
     mix.some(({ label }) => label === 'F'),
     100,
   );
-  const judged = { played, truths: { ...handTruths(figures, mix, played), ...truths } };
+  const judged = { played, truths: { ...handTruths(figures, mix, played), ...truths }, isOnlyPlay };
   return generateTags(block, { ...CONTEXT, ...context }, judged);
 }
 
@@ -142,9 +144,29 @@ test.each<[tag: string, holds: Decision, denied: Decision[]]>([
     [{ valueBlockedPct: 40, hand: [action('B 66', 90)], truths: { equity: 0.8, isPaid: true } }],
   ],
   ['[POTODDS:EXCELLENT]', { hand: [action('Call', 90)] }, [{ hand: [action('Fold', 90), action('Call', 10)] }]],
+  [
+    '[REASONING:HAND:STRATEGY:PURE_ACTION]',
+    { hand: [action('Check', 100)] },
+    [{ hand: [action('Check', 95), action('B 33', 5)] }, { hand: [action('Check', 100)], isOnlyPlay: false }],
+  ],
+  [
+    '[REASONING:HAND:STRATEGY:MANDATORY_BET]',
+    { hand: [action('B 33', 50), action('B 66', 45), action('Check', 5)] },
+    [{ hand: [action('B 33', 95), action('Check', 5)], isOnlyPlay: false }],
+  ],
 ])('%s is said only where the figures agree', (tag, holds, denied) => {
   expect(tagsOf(holds)).toContain(tag);
   for (const decision of denied) expect(tagsOf(decision)).not.toContain(tag);
+});
+
+test.each([
+  ['a check costs more than an inaccuracy', 'AdJc', 3, true],
+  ['a check costs next to nothing', 'AdJc', 1, false],
+  ['a set can wait', 'KdKc', 30, false],
+])('a bet is the only play: %s', (_name, combo, gap, isOnly) => {
+  const menu = ['X', 'B 33'].map(label => ({ label, letter: label[0]!, chips: 0 }));
+  const at = { board: ['Kh', '7d', '2s'], pot: 100, menu };
+  expect(isOnlyPlay(at, { combo, evs: [120, 120 + gap] }, { code: 'B 33', gap })).toBe(isOnly);
 });
 
 test.each([
