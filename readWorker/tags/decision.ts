@@ -1,11 +1,5 @@
 import { type ActionKind, actionKindOf, type Play } from '../../poker/actionCodes';
-import {
-  type DrawFlag,
-  type HandArchetype,
-  isDrawArchetype,
-  isValueArchetype,
-  type MadeTier,
-} from '../../study/archetype';
+import { type DrawFlag, isDrawArchetype, isValueArchetype, type MadeTier } from '../../study/archetype';
 import type { SolversPlay } from '../../study/bestPlay';
 import type { HandFeatures } from '../../study/handFacts';
 import type { RangeSide } from '../../study/rangeSide';
@@ -30,6 +24,7 @@ export type Decision = {
   role: HandRole | null;
   /** What the hand does most, all sizes of a bet together. */
   own: TagAction | null;
+  /** The draws that one card completes. */
   flags: readonly DrawFlag[];
   isValue: boolean;
   isStrong: boolean;
@@ -88,13 +83,11 @@ export const isBigBet = (size: SizeCategory | null) => size === 'large' || isOve
 type RangeShares = { value: number; draw: number; marginal: number; air: number; nuts: number };
 
 const STRONG_TIERS: readonly MadeTier[] = ['Trips', 'Straight', 'Flush', 'FullHouse', 'Quads', 'StraightFlush'];
-export const isWeakPair = ({ madeTier, pairSubtype }: Pick<HandArchetype, 'madeTier' | 'pairSubtype'>) =>
-  madeTier === 'Pair' && (pairSubtype === 'MiddlePair' || pairSubtype === 'WeakPair');
 
 export function readDecision(block: TagBlock, context: SnapshotContext, judged: JudgedHand | null): Decision {
   const { recommendedAction } = block.optimalStrategy;
   const hand = block.handFeatures ?? null;
-  const flags = hand?.drawFlags ?? [];
+  const flags = (hand?.drawFlags ?? []).filter(flag => flag !== 'BACKDOOR_FD');
   const isRiver = context.street === 'RIVER';
   const facts = judged && {
     ...judged,

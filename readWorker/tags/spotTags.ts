@@ -1,5 +1,5 @@
 import { roundTo } from '../../figures/rounding';
-import { type Decision, isAirHeavy, isCondensed, isOverbet, isPolarized, isWeakPair, kindOf } from './decision';
+import { type Decision, isAirHeavy, isCondensed, isOverbet, isPolarized, kindOf } from './decision';
 import { allOf, firstOf, type SolverTag } from './solverTag';
 import type { TagAction } from './tagBlock';
 
@@ -38,7 +38,7 @@ export function actionTags(decision: Decision): SolverTag[] {
           role === 'turned' && '[ACTION:BET:TURN_INTO_BLUFF]',
           role === 'bluff' && isOver && '[ACTION:BET:BLUFF_POLARIZED]',
           role === 'bluff' && '[ACTION:BET:BLUFF]',
-          '[ACTION:BET:STANDARD]',
+          !isOver && '[ACTION:BET:STANDARD]',
         ),
       ];
     case 'call':
@@ -58,7 +58,7 @@ export function actionTags(decision: Decision): SolverTag[] {
           role === 'semibluff' && '[ACTION:RAISE:SEMI_BLUFF]',
           (role === 'bluff' || role === 'turned') && isOver && '[ACTION:RAISE:BLUFF_POLARIZED]',
           (role === 'bluff' || role === 'turned') && '[ACTION:RAISE:BLUFF]',
-          '[ACTION:RAISE:STANDARD]',
+          !isOver && '[ACTION:RAISE:STANDARD]',
         ),
       ];
   }
@@ -80,26 +80,28 @@ export function handTags({ hand, flags, isStrong, isValue, block, judged, role }
   if (!hand) return [];
   const { madeTier, categoryName, nextStreetAnalysis } = hand;
   const equity = judged?.truths.equity ?? 0;
-  const has = (...some: (typeof flags)[number][]) => some.every(flag => flags.includes(flag));
-  const isDraw = has('FLUSH_DRAW') || has('OESD') || has('GUTSHOT') || has('DOUBLE_GUT');
+  const has = (flag: (typeof flags)[number]) => flags.includes(flag);
+  const isPair = madeTier === 'Pair';
+  // With a pair or good cards beside it, a draw to eight cards or more wins about as often as a made hand.
+  const hasManyOuts = (has('FLUSH_DRAW') || has('OESD') || has('DOUBLE_GUT')) && (isPair || equity >= 0.45);
   return [
     ...firstOf(
       isStrong && (judged?.truths.place ?? 0) >= 0.8 && '[HAND:TYPE:VALUE_PREMIUM]',
       isValue && role !== 'value' && equity >= 0.5 && isThin(equity) && '[HAND:TYPE:VALUE_MARGINAL]',
-      !isValue && (has('COMBO_DRAW') || has('FLUSH_DRAW', 'OESD')) && '[HAND:TYPE:DRAW_STRONG]',
-      !isValue && isDraw && '[HAND:TYPE:DRAW_WEAK]',
-      isWeakPair(hand) && '[HAND:TYPE:VALUE_WEAK]',
-      madeTier === 'HighCard' && flags.length === 0 && '[HAND:TYPE:AIR]',
+      !isValue && (has('COMBO_DRAW') || hasManyOuts) && '[HAND:TYPE:DRAW_STRONG]',
+      !isValue && isPair && '[HAND:TYPE:VALUE_WEAK]',
+      !isValue && flags.length > 0 && '[HAND:TYPE:DRAW_WEAK]',
+      !isValue && flags.length === 0 && equity < 0.3 && '[HAND:TYPE:AIR]',
     ),
     ...allOf(
       `[HAND:ARCHETYPE:${categoryName}]`,
       flags.length >= 2 && '[HAND:FEATURES:MULTI_DRAW]',
       has('COMBO_DRAW') && '[HAND:FEATURES:COMBO_DRAW]',
-      has('BACKDOOR_FD') && '[HAND:FEATURES:BACKDOOR_POTENTIAL]',
+      hand.drawFlags.includes('BACKDOOR_FD') && '[HAND:FEATURES:BACKDOOR_POTENTIAL]',
       has('DOUBLE_GUT') && '[HAND:FEATURES:DOUBLE_BELLY_BUSTER]',
       flags.length > 0 && madeTier !== 'HighCard' && '[HAND:FEATURES:REDRAW_POTENTIAL]',
       (block.blockerImpact?.valueBlockedPct ?? 0) > 20 && '[HAND:FEATURES:BLOCKER_RELEVANT]',
-      madeTier === 'Pair' && (nextStreetAnalysis?.summary.stdDev ?? 0) > 20 && '[HAND:FEATURES:VULNERABLE]',
+      isPair && (nextStreetAnalysis?.summary.stdDev ?? 0) > 20 && '[HAND:FEATURES:VULNERABLE]',
     ),
   ];
 }

@@ -22,7 +22,7 @@ export function strategyTags({ main, role, flags, isRiver, judged, equityDelta, 
     ...firstOf(
       role === 'value' && '[STRAT:GOAL:EXTRACT_VALUE]',
       role === 'protection' && '[STRAT:GOAL:DENY_EQUITY]',
-      isWaiting && flags.length > 0 && !isRiver && '[STRAT:GOAL:REALIZE_EQUITY]',
+      isWaiting && !judged.truths.isAhead && flags.length > 0 && !isRiver && '[STRAT:GOAL:REALIZE_EQUITY]',
     ),
     ...allOf(
       role === 'trap' && '[STRAT:CONCEPT:RANGE_PROTECTION]',
@@ -45,7 +45,7 @@ export function mixTags(decision: Decision): SolverTag[] {
   return allOf(evTag(actions), kinds.length > 1 && `[MIX:ACTIONS:${kinds.join('_')}]`);
 }
 
-function handMixTags({ hero, isWet, flags }: Decision, first: TagAction, second: TagAction): SolverTag[] {
+function handMixTags({ hero, isWet, flags, judged }: Decision, first: TagAction, second: TagAction): SolverTag[] {
   const kinds = `${kindOf(first)} ${kindOf(second)}`;
   const isWeakRange = isAirHeavy(hero) || isMarginalHeavy(hero);
   const areSizesApart = !!first.sizing && !!second.sizing && first.sizing.category !== second.sizing.category;
@@ -54,7 +54,7 @@ function handMixTags({ hero, isWet, flags }: Decision, first: TagAction, second:
     ...firstOf(
       kinds === 'bet check' && isWeakRange && '[MIX:BET_CHECK:PROTECT_WEAK_RANGE]',
       kinds === 'bet check' && '[MIX:BET_CHECK:RANGE_BALANCE]',
-      kinds === 'check bet' && '[MIX:CHECK_BET:DECEPTIVE_LINE]',
+      kinds === 'check bet' && !!judged?.truths.isAhead && '[MIX:CHECK_BET:DECEPTIVE_LINE]',
       kinds === 'bet bet' && areSizesApart && '[MIX:SIZE_VARIATION:UNPREDICTABILITY]',
       kinds === 'bet bet' && '[MIX:BET_SIZING]',
     ),

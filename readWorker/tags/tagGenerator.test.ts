@@ -154,6 +154,34 @@ test.each<[tag: string, holds: Decision, denied: Decision[]]>([
     { hand: [action('B 33', 50), action('B 66', 45), action('Check', 5)] },
     [{ hand: [action('B 33', 95), action('Check', 5)], isOnlyPlay: false }],
   ],
+  [
+    '[HAND:TYPE:AIR]',
+    { cards: 'Qd5c', board: 'KsKd7h', truths: { equity: 0.2 } },
+    [{ cards: 'AdQc', board: 'KsKd7h', truths: { equity: 0.48 } }],
+  ],
+  [
+    '[HAND:TYPE:DRAW_STRONG]',
+    { cards: '7h6h', truths: { equity: 0.4 } },
+    [
+      { cards: '5h4h', truths: { equity: 0.3 } },
+      { cards: '7s6s', truths: { equity: 0.5 } },
+    ],
+  ],
+  [
+    '[ACTION:BET:STANDARD]',
+    { hand: [action('B 66', 90)], context: RIVER },
+    [{ hand: [action('B 150', 90)], context: RIVER }],
+  ],
+  [
+    '[STRAT:GOAL:REALIZE_EQUITY]',
+    { truths: { isAhead: false } },
+    [{ cards: 'Kh9h', board: 'Ah8c3s', truths: { isAhead: false } }, { truths: { isAhead: true } }],
+  ],
+  [
+    '[MIX:CHECK_BET:DECEPTIVE_LINE]',
+    { hand: [action('Check', 60), action('B 33', 40)], truths: { isAhead: true } },
+    [{ hand: [action('Check', 60), action('B 33', 40)], truths: { isAhead: false } }],
+  ],
 ])('%s is said only where the figures agree', (tag, holds, denied) => {
   expect(tagsOf(holds)).toContain(tag);
   for (const decision of denied) expect(tagsOf(decision)).not.toContain(tag);
