@@ -23,7 +23,7 @@ export function blockerTags(decision: Decision): SolverTag[] {
   return [
     ...(isAnswering
       ? allOf(
-          impact.valueBlockedPct > 20 && `[BLOCKER:VALUE:${value}:GOOD_BLUFFCATCH]`,
+          play === 'call' && impact.valueBlockedPct > 20 && `[BLOCKER:VALUE:${value}:GOOD_BLUFFCATCH]`,
           impact.bluffsUnblockedPct > 80 && `[UNBLOCKER:BLUFFS:${draws}]`,
         )
       : allOf(isBluff && `[BLOCKER:VALUE:${value}:TURN_TO_BLUFF]`)),
