@@ -55,7 +55,12 @@ const ROLES = [
   ['pot_control', it => it.truths.keepsPotSmall && it.truths.equity >= 0.4 && it.truths.equity <= 0.75],
   [
     'see_card',
-    it => isPlay(it, 'check') && it.isDrawing && !it.isRiver && !(it.truths.isBetAt && it.truths.foldsToBet),
+    it =>
+      isPlay(it, 'check') &&
+      it.isDrawing &&
+      !it.isRiver &&
+      !it.truths.isAhead &&
+      !(it.truths.isBetAt && it.truths.foldsToBet),
   ],
   ['weak', it => isPlay(it, 'check') && it.truths.equity < 0.4],
   ['bluffcatch', it => isPlay(it, 'call') && !it.truths.isAhead && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],

@@ -81,17 +81,17 @@ export function handTags({ hand, flags, isStrong, isValue, block, judged, role }
   const { madeTier, categoryName, nextStreetAnalysis } = hand;
   const equity = judged?.truths.equity ?? 0;
   const has = (flag: (typeof flags)[number]) => flags.includes(flag);
-  const isPair = madeTier === 'Pair';
+  const [isMade, isPair] = [madeTier !== 'HighCard', madeTier === 'Pair'];
   // With a pair or good cards beside it, a draw to eight cards or more wins about as often as a made hand.
   const hasManyOuts = (has('FLUSH_DRAW') || has('OESD') || has('DOUBLE_GUT')) && (isPair || equity >= 0.45);
   return [
     ...firstOf(
       isStrong && (judged?.truths.place ?? 0) >= 0.8 && '[HAND:TYPE:VALUE_PREMIUM]',
-      isValue && role !== 'value' && equity >= 0.5 && isThin(equity) && '[HAND:TYPE:VALUE_MARGINAL]',
       !isValue && (has('COMBO_DRAW') || hasManyOuts) && '[HAND:TYPE:DRAW_STRONG]',
-      !isValue && isPair && '[HAND:TYPE:VALUE_WEAK]',
-      !isValue && flags.length > 0 && '[HAND:TYPE:DRAW_WEAK]',
-      !isValue && flags.length === 0 && equity < 0.3 && '[HAND:TYPE:AIR]',
+      isMade && role !== 'value' && equity >= 0.5 && isThin(equity) && '[HAND:TYPE:VALUE_MARGINAL]',
+      isPair && !isValue && equity < 0.5 && '[HAND:TYPE:VALUE_WEAK]',
+      !isMade && flags.length > 0 && '[HAND:TYPE:DRAW_WEAK]',
+      !isMade && flags.length === 0 && equity < 0.3 && '[HAND:TYPE:AIR]',
     ),
     ...allOf(
       `[HAND:ARCHETYPE:${categoryName}]`,
@@ -99,7 +99,7 @@ export function handTags({ hand, flags, isStrong, isValue, block, judged, role }
       has('COMBO_DRAW') && '[HAND:FEATURES:COMBO_DRAW]',
       hand.drawFlags.includes('BACKDOOR_FD') && '[HAND:FEATURES:BACKDOOR_POTENTIAL]',
       has('DOUBLE_GUT') && '[HAND:FEATURES:DOUBLE_BELLY_BUSTER]',
-      flags.length > 0 && madeTier !== 'HighCard' && '[HAND:FEATURES:REDRAW_POTENTIAL]',
+      flags.length > 0 && isMade && '[HAND:FEATURES:REDRAW_POTENTIAL]',
       (block.blockerImpact?.valueBlockedPct ?? 0) > 20 && '[HAND:FEATURES:BLOCKER_RELEVANT]',
       isPair && (nextStreetAnalysis?.summary.stdDev ?? 0) > 20 && '[HAND:FEATURES:VULNERABLE]',
     ),

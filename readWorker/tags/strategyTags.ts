@@ -45,7 +45,7 @@ export function mixTags(decision: Decision): SolverTag[] {
   return allOf(evTag(actions), kinds.length > 1 && `[MIX:ACTIONS:${kinds.join('_')}]`);
 }
 
-function handMixTags({ hero, isWet, flags, judged }: Decision, first: TagAction, second: TagAction): SolverTag[] {
+function handMixTags({ hero, isWet, flags, role }: Decision, first: TagAction, second: TagAction): SolverTag[] {
   const kinds = `${kindOf(first)} ${kindOf(second)}`;
   const isWeakRange = isAirHeavy(hero) || isMarginalHeavy(hero);
   const areSizesApart = !!first.sizing && !!second.sizing && first.sizing.category !== second.sizing.category;
@@ -54,7 +54,7 @@ function handMixTags({ hero, isWet, flags, judged }: Decision, first: TagAction,
     ...firstOf(
       kinds === 'bet check' && isWeakRange && '[MIX:BET_CHECK:PROTECT_WEAK_RANGE]',
       kinds === 'bet check' && '[MIX:BET_CHECK:RANGE_BALANCE]',
-      kinds === 'check bet' && !!judged?.truths.isAhead && '[MIX:CHECK_BET:DECEPTIVE_LINE]',
+      kinds === 'check bet' && role === 'trap' && '[MIX:CHECK_BET:DECEPTIVE_LINE]',
       kinds === 'bet bet' && areSizesApart && '[MIX:SIZE_VARIATION:UNPREDICTABILITY]',
       kinds === 'bet bet' && '[MIX:BET_SIZING]',
     ),
@@ -138,7 +138,7 @@ function handReasons({ block, judged, role }: Decision): SolverTag[] {
   return allOf(
     place !== null && `[REASONING:HAND:STRENGTH:${place}]`,
     isMixed,
-    isOnlyPlay && played.share >= 0.995 && '[REASONING:HAND:STRATEGY:PURE_ACTION]',
+    isOnlyPlay && top.frequency >= 99.5 && '[REASONING:HAND:STRATEGY:PURE_ACTION]',
     isOnlyPlay &&
       played.share >= CLEAR_SHARE &&
       played.play !== 'fold' &&

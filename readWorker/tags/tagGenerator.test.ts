@@ -137,6 +137,11 @@ test.each<[tag: string, holds: Decision, denied: Decision[]]>([
       { ...TOP_PAIR, hand: [action('B 66', 90)], truths: { equity: 0.6, isPaid: true } },
     ],
   ],
+  [
+    '[HAND:TYPE:VALUE_WEAK]',
+    { cards: '7c6c', truths: { equity: 0.4 } },
+    [{ cards: '9s9d', hand: [action('B 33', 90)], truths: { equity: 0.75, isPaid: true } }],
+  ],
   ['[HAND:FEATURES:BLOCKER_RELEVANT]', { valueBlockedPct: 25 }, [{}]],
   [
     '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
@@ -147,7 +152,11 @@ test.each<[tag: string, holds: Decision, denied: Decision[]]>([
   [
     '[REASONING:HAND:STRATEGY:PURE_ACTION]',
     { hand: [action('Check', 100)] },
-    [{ hand: [action('Check', 95), action('B 33', 5)] }, { hand: [action('Check', 100)], isOnlyPlay: false }],
+    [
+      { hand: [action('Check', 95), action('B 33', 5)] },
+      { hand: [action('B 33', 60), action('B 66', 40)] },
+      { hand: [action('Check', 100)], isOnlyPlay: false },
+    ],
   ],
   [
     '[REASONING:HAND:STRATEGY:MANDATORY_BET]',
@@ -179,8 +188,8 @@ test.each<[tag: string, holds: Decision, denied: Decision[]]>([
   ],
   [
     '[MIX:CHECK_BET:DECEPTIVE_LINE]',
-    { hand: [action('Check', 60), action('B 33', 40)], truths: { isAhead: true } },
-    [{ hand: [action('Check', 60), action('B 33', 40)], truths: { isAhead: false } }],
+    { hand: [action('Check', 60), action('B 33', 40)], truths: { isFarAhead: true } },
+    [{ hand: [action('Check', 60), action('B 33', 40)] }],
   ],
 ])('%s is said only where the figures agree', (tag, holds, denied) => {
   expect(tagsOf(holds)).toContain(tag);
