@@ -227,6 +227,12 @@ const checked = (freq: number, tags: string[] = [], equityVsRange = 0): Partial<
 });
 
 test.each<[string, Partial<DrillSpot>, string]>([
+  [
+    'a bet that is ahead',
+    checked(3, [], 52),
+    'AKo is a clear bet here at 97% frequency. This hand plays well as a value bet',
+  ],
+  ['a bet that is behind', checked(3, [], 17.5), 'This hand plays well as a bluff'],
   ['on a wet board', checked(85, ['wet'], 70), 'Checking with AKo on this draw-heavy board protects'],
   ['on a wet board with a weak hand', checked(85, ['wet'], 30), 'With AKo, checking is preferred at 85% frequency.'],
   ['as often as another play', checked(50), 'check and bet are played equally often with AKo.'],

@@ -254,4 +254,6 @@ test('who is new and has never asked is led to the coach', () => {
     'What about checking?',
     'When should I check instead?',
   ]);
+  const checked = { ...SPOT, comboStrategy: { topActions: [{ action: 'check', freq: 100 }] } };
+  expect(suggestDrillQuestions(checked)).toContain('When should I bet instead?');
 });

@@ -4,7 +4,7 @@ import { STRAIGHT_WINDOWS } from '../../poker/straightWindows';
 import { cardsOf, type HandArchetype, isDrawArchetype, isValueArchetype } from '../../study/archetype';
 import type { BlockerImpact } from '../../study/blockerImpact';
 import type { BoardSummary } from '../../study/boardSummary';
-import type { Decision } from './decision';
+import { type Decision, isBluffRole } from './decision';
 import { allOf, firstOf, type SolverTag } from './solverTag';
 
 /** What the hand's own two cards take out of the other range, where that can decide. */
@@ -14,7 +14,7 @@ export function blockerTags(decision: Decision): SolverTag[] {
   if (!impact || !block.comboStrategy || !judged) return [];
   const { play } = judged.played;
   const isAnswering = (play === 'call' || play === 'fold') && judged.truths.equity < 0.55;
-  const isBluffing = role === 'semibluff' || role === 'turned' || role === 'bluff';
+  const isBluffing = isBluffRole(role);
   if (!isAnswering && !isBluffing) return [];
 
   const value = examplesOf(impact, isValueArchetype);
@@ -23,7 +23,7 @@ export function blockerTags(decision: Decision): SolverTag[] {
   return [
     ...(isAnswering
       ? allOf(
-          impact.valueBlockedPct > 20 && `[BLOCKER:VALUE:${value}:GOOD_BLUFFCATCH]`,
+          play === 'call' && impact.valueBlockedPct > 20 && `[BLOCKER:VALUE:${value}:GOOD_BLUFFCATCH]`,
           impact.bluffsUnblockedPct > 80 && `[UNBLOCKER:BLUFFS:${draws}]`,
         )
       : allOf(isBluff && `[BLOCKER:VALUE:${value}:TURN_TO_BLUFF]`)),

@@ -1,11 +1,5 @@
 import { type ActionKind, actionKindOf, type Play } from '../../poker/actionCodes';
-import {
-  type DrawFlag,
-  type HandArchetype,
-  isDrawArchetype,
-  isValueArchetype,
-  type MadeTier,
-} from '../../study/archetype';
+import { type DrawFlag, isDrawArchetype, isValueArchetype, type MadeTier } from '../../study/archetype';
 import type { SolversPlay } from '../../study/bestPlay';
 import type { HandFeatures } from '../../study/handFacts';
 import type { RangeSide } from '../../study/rangeSide';
@@ -15,7 +9,7 @@ import type { SnapshotContext } from './snapshotContext';
 import type { SizeCategory, TagAction, TagBlock } from './tagBlock';
 
 /** What a hand does, and what is true of it. */
-export type JudgedHand = { played: SolversPlay; truths: HandTruths };
+export type JudgedHand = { played: SolversPlay; truths: HandTruths; isOnlyPlay: boolean };
 
 /** What the tags ask of a decision, found once for all of them. */
 export type Decision = {
@@ -30,6 +24,7 @@ export type Decision = {
   role: HandRole | null;
   /** What the hand does most, all sizes of a bet together. */
   own: TagAction | null;
+  /** The draws that one card completes. */
   flags: readonly DrawFlag[];
   isValue: boolean;
   isStrong: boolean;
@@ -60,7 +55,12 @@ const ROLES = [
   ['pot_control', it => it.truths.keepsPotSmall && it.truths.equity >= 0.4 && it.truths.equity <= 0.75],
   [
     'see_card',
-    it => isPlay(it, 'check') && it.isDrawing && !it.isRiver && !(it.truths.isBetAt && it.truths.foldsToBet),
+    it =>
+      isPlay(it, 'check') &&
+      it.isDrawing &&
+      !it.isRiver &&
+      !it.truths.isAhead &&
+      !(it.truths.isBetAt && it.truths.foldsToBet),
   ],
   ['weak', it => isPlay(it, 'check') && it.truths.equity < 0.4],
   ['bluffcatch', it => isPlay(it, 'call') && !it.truths.isAhead && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
@@ -75,6 +75,8 @@ function isBluffing(it: RoleFacts) {
   return isBetting(it) && equity < 0.5 && !foldsOnlyWorse && bet !== null && bet.calls.equity < 0.5;
 }
 
+export const isBluffRole = (role: HandRole | null) => role === 'semibluff' || role === 'turned' || role === 'bluff';
+
 /** A code has its size, anything else is the kind itself. */
 export const kindOf = ({ action }: Pick<TagAction, 'action'>): ActionKind =>
   /\d/.test(action) ? actionKindOf(action) : (action.toLowerCase() as ActionKind);
@@ -86,13 +88,11 @@ export const isBigBet = (size: SizeCategory | null) => size === 'large' || isOve
 type RangeShares = { value: number; draw: number; marginal: number; air: number };
 
 const STRONG_TIERS: readonly MadeTier[] = ['Trips', 'Straight', 'Flush', 'FullHouse', 'Quads', 'StraightFlush'];
-export const isWeakPair = ({ madeTier, pairSubtype }: Pick<HandArchetype, 'madeTier' | 'pairSubtype'>) =>
-  madeTier === 'Pair' && (pairSubtype === 'MiddlePair' || pairSubtype === 'WeakPair');
 
 export function readDecision(block: TagBlock, context: SnapshotContext, judged: JudgedHand | null): Decision {
   const { recommendedAction } = block.optimalStrategy;
   const hand = block.handFeatures ?? null;
-  const flags = hand?.drawFlags ?? [];
+  const flags = (hand?.drawFlags ?? []).filter(flag => flag !== 'BACKDOOR_FD');
   const isRiver = context.street === 'RIVER';
   const facts = judged && {
     ...judged,

@@ -1,6 +1,8 @@
-import { solversPlay } from '../../study/bestPlay';
+import { type SolversPlay, solversPlay } from '../../study/bestPlay';
+import { INACCURACY_FROM_PCT } from '../../study/grading';
+import { canWait } from '../../study/slowPlay';
 import type { SolveArtifact } from '../../study/solves';
-import type { ReadNode } from '../nodes/readNode';
+import type { NodeCombo, ReadNode } from '../nodes/readNode';
 import { buildSolveForest } from '../nodes/solveForest';
 import { orNull } from '../orNull';
 import { buildNodeRead, type NodeRead } from '../ranges/nodeRead';
@@ -25,13 +27,27 @@ export function readTags(read: NodeRead, node: ReadNode, combo: string | null, h
   return { tags: [...tags, ...exactTags(read, node, hand?.hero ?? null)], tagBlock };
 }
 
-function judge({ menu, pot }: ReadNode, { hero, figures }: TaggedHand): JudgedHand {
+function judge(node: ReadNode, { hero, figures }: TaggedHand): JudgedHand {
+  const { menu, pot } = node;
   const mix = menu
     .map(({ label }, place) => ({ label, freq: hero.freqs[place]!, ev: hero.evs[place]! }))
     .sort((a, b) => b.freq - a.freq);
   const isFacing = menu.some(({ letter }) => letter === 'F');
   const played = solversPlay(mix, isFacing, pot);
-  return { played, truths: handTruths(figures, mix, played) };
+  return { played, truths: handTruths(figures, mix, played), isOnlyPlay: isOnlyPlay(node, hero, played) };
+}
+
+/** Whether every other play is held against the player. */
+export function isOnlyPlay(
+  { board, menu, pot }: Pick<ReadNode, 'board' | 'menu' | 'pot'>,
+  { combo, evs }: Pick<NodeCombo, 'combo' | 'evs'>,
+  { code, gap }: Pick<SolversPlay, 'code' | 'gap'>,
+): boolean {
+  const codes = menu.map(({ label }) => label);
+  const waits = codes.some(
+    other => other !== code && canWait({ board, menu: codes, pot }, { combo, action_ev: [...evs] }, other),
+  );
+  return !waits && (gap === null || gap >= (INACCURACY_FROM_PCT / 100) * pot);
 }
 
 /** The tags alone, from one solve that is known to nobody else. Empty where it doesn't have the decision. */

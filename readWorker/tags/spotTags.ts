@@ -1,7 +1,10 @@
 import { roundTo } from '../../figures/rounding';
-import { type Decision, isAirHeavy, isCondensed, isOverbet, isPolarized, isWeakPair, kindOf } from './decision';
+import { type Decision, isAirHeavy, isCondensed, isOverbet, isPolarized, kindOf } from './decision';
 import { allOf, firstOf, type SolverTag } from './solverTag';
 import type { TagAction } from './tagBlock';
+
+/** A hand that wins no more of his range is not far ahead. */
+const isThin = (equity: number) => equity <= 0.7;
 
 /** What the hand does, and what for. */
 export function actionTags(decision: Decision): SolverTag[] {
@@ -11,7 +14,6 @@ export function actionTags(decision: Decision): SolverTag[] {
   const isSmall = sizing?.category === 'small';
   const isOver = isOverbet(sizing?.category ?? null);
   const isCommitted = kindOf(own) === 'all-in' && (context.effectiveStackBB ?? 100) <= context.potBB;
-  const isThin = judged.truths.equity <= 0.7;
 
   switch (judged.played.play) {
     case 'check':
@@ -27,7 +29,7 @@ export function actionTags(decision: Decision): SolverTag[] {
         ...sizeTag('BETSIZE', own),
         ...firstOf(
           role === 'value' && isCommitted && '[ACTION:ALLIN:COMMITTED]',
-          role === 'value' && isThin && isSmall && '[ACTION:BET:VALUE_THIN]',
+          role === 'value' && isThin(judged.truths.equity) && isSmall && '[ACTION:BET:VALUE_THIN]',
           role === 'value' && isSmall && '[ACTION:BET:VALUE_INDUCE]',
           role === 'value' && isOver && '[ACTION:BET:VALUE_POLARIZE]',
           role === 'value' && '[ACTION:BET:VALUE_STRONG]',
@@ -36,7 +38,7 @@ export function actionTags(decision: Decision): SolverTag[] {
           role === 'turned' && '[ACTION:BET:TURN_INTO_BLUFF]',
           role === 'bluff' && isOver && '[ACTION:BET:BLUFF_POLARIZED]',
           role === 'bluff' && '[ACTION:BET:BLUFF]',
-          '[ACTION:BET:STANDARD]',
+          !isOver && '[ACTION:BET:STANDARD]',
         ),
       ];
     case 'call':
@@ -56,7 +58,7 @@ export function actionTags(decision: Decision): SolverTag[] {
           role === 'semibluff' && '[ACTION:RAISE:SEMI_BLUFF]',
           (role === 'bluff' || role === 'turned') && isOver && '[ACTION:RAISE:BLUFF_POLARIZED]',
           (role === 'bluff' || role === 'turned') && '[ACTION:RAISE:BLUFF]',
-          '[ACTION:RAISE:STANDARD]',
+          !isOver && '[ACTION:RAISE:STANDARD]',
         ),
       ];
   }
@@ -74,31 +76,32 @@ const sizeTag = (family: 'BETSIZE' | 'RAISESIZE', { sizing }: TagAction) =>
   allOf(sizing && `[${family}:${sizing.category.toUpperCase()}:${sizing.percentage}%]`);
 
 /** What the hand is, and what it can become. */
-export function handTags({ hand, flags, isStrong, block, judged }: Decision): SolverTag[] {
+export function handTags({ hand, flags, isStrong, isValue, block, judged, role }: Decision): SolverTag[] {
   if (!hand) return [];
-  const { madeTier, pairSubtype, categoryName, nextStreetAnalysis } = hand;
-  const has = (...some: (typeof flags)[number][]) => some.every(flag => flags.includes(flag));
-  const isTopPair = pairSubtype === 'TopPair' || pairSubtype === 'OverPair';
-  const isDraw = has('FLUSH_DRAW') || has('OESD') || has('GUTSHOT') || has('DOUBLE_GUT');
-  const impact = block.blockerImpact;
+  const { madeTier, categoryName, nextStreetAnalysis } = hand;
+  const equity = judged?.truths.equity ?? 0;
+  const has = (flag: (typeof flags)[number]) => flags.includes(flag);
+  const [isMade, isPair] = [madeTier !== 'HighCard', madeTier === 'Pair'];
+  // With a pair or good cards beside it, a draw to eight cards or more wins about as often as a made hand.
+  const hasManyOuts = (has('FLUSH_DRAW') || has('OESD') || has('DOUBLE_GUT')) && (isPair || equity >= 0.45);
   return [
     ...firstOf(
       isStrong && (judged?.truths.place ?? 0) >= 0.8 && '[HAND:TYPE:VALUE_PREMIUM]',
-      (isStrong || madeTier === 'TwoPair' || isTopPair) && '[HAND:TYPE:VALUE_MARGINAL]',
-      (has('COMBO_DRAW') || has('FLUSH_DRAW', 'OESD')) && '[HAND:TYPE:DRAW_STRONG]',
-      isDraw && '[HAND:TYPE:DRAW_WEAK]',
-      isWeakPair(hand) && '[HAND:TYPE:VALUE_WEAK]',
-      madeTier === 'HighCard' && flags.length === 0 && '[HAND:TYPE:AIR]',
+      !isValue && (has('COMBO_DRAW') || hasManyOuts) && '[HAND:TYPE:DRAW_STRONG]',
+      isMade && role !== 'value' && equity >= 0.5 && isThin(equity) && '[HAND:TYPE:VALUE_MARGINAL]',
+      isPair && !isValue && equity < 0.5 && '[HAND:TYPE:VALUE_WEAK]',
+      !isMade && flags.length > 0 && '[HAND:TYPE:DRAW_WEAK]',
+      !isMade && flags.length === 0 && equity < 0.3 && '[HAND:TYPE:AIR]',
     ),
     ...allOf(
       `[HAND:ARCHETYPE:${categoryName}]`,
       flags.length >= 2 && '[HAND:FEATURES:MULTI_DRAW]',
       has('COMBO_DRAW') && '[HAND:FEATURES:COMBO_DRAW]',
-      has('BACKDOOR_FD') && '[HAND:FEATURES:BACKDOOR_POTENTIAL]',
+      hand.drawFlags.includes('BACKDOOR_FD') && '[HAND:FEATURES:BACKDOOR_POTENTIAL]',
       has('DOUBLE_GUT') && '[HAND:FEATURES:DOUBLE_BELLY_BUSTER]',
-      flags.length > 0 && madeTier !== 'HighCard' && '[HAND:FEATURES:REDRAW_POTENTIAL]',
-      !!impact && (impact.valueBlockedPct > 20 || impact.bluffsUnblockedPct > 80) && '[HAND:FEATURES:BLOCKER_RELEVANT]',
-      madeTier === 'Pair' && (nextStreetAnalysis?.summary.stdDev ?? 0) > 20 && '[HAND:FEATURES:VULNERABLE]',
+      flags.length > 0 && isMade && '[HAND:FEATURES:REDRAW_POTENTIAL]',
+      (block.blockerImpact?.valueBlockedPct ?? 0) > 20 && '[HAND:FEATURES:BLOCKER_RELEVANT]',
+      isPair && (nextStreetAnalysis?.summary.stdDev ?? 0) > 20 && '[HAND:FEATURES:VULNERABLE]',
     ),
   ];
 }
@@ -165,13 +168,15 @@ export function sprTags({ context, hand, isValue, isRiver, judged, role }: Decis
   return allOf(`[SPR:VERY_DEEP:${written}]`, isFlop && '[SPR:STRATEGY:MULTI_STREET_PLAY]');
 }
 
-export const potOddsTags = ({ context: { potOdds } }: Decision): SolverTag[] =>
-  potOdds
-    ? [
-        `[POTODDS:${potOdds.potOddsCategory}]`,
-        `[POTODDS:RATIO:${potOdds.potOddsRatio}_NEED:${potOdds.impliedOddsPercentage}%]`,
-      ]
-    : [];
+/** A price is good or bad for who calls. */
+export function potOddsTags({ context: { potOdds }, judged, main }: Decision): SolverTag[] {
+  if (!potOdds) return [];
+  const isCalling = (judged?.played.play ?? main) === 'call';
+  return allOf(
+    isCalling && `[POTODDS:${potOdds.potOddsCategory}]`,
+    `[POTODDS:RATIO:${potOdds.potOddsRatio}_NEED:${potOdds.impliedOddsPercentage}%]`,
+  );
+}
 
 export const positionTags = ({ block }: Decision): SolverTag[] => [
   block.nextToAct === 'ip' ? '[POSITION:IP]' : '[POSITION:OOP]',

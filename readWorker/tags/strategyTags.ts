@@ -1,10 +1,11 @@
 import { roundTo } from '../../figures/rounding';
-import type { ActionKind } from '../../poker/actionCodes';
+import { CLEAR_SHARE } from '../../study/bestPlay';
 import {
   type Decision,
   isAirHeavy,
   isBalanced,
   isBigBet,
+  isBluffRole,
   isDrawHeavy,
   isMarginalHeavy,
   isOverbet,
@@ -21,7 +22,7 @@ export function strategyTags({ block, main, role, flags, isRiver, judged, equity
     ...firstOf(
       role === 'value' && '[STRAT:GOAL:EXTRACT_VALUE]',
       role === 'protection' && '[STRAT:GOAL:DENY_EQUITY]',
-      isWaiting && flags.length > 0 && !isRiver && '[STRAT:GOAL:REALIZE_EQUITY]',
+      isWaiting && !judged.truths.isAhead && flags.length > 0 && !isRiver && '[STRAT:GOAL:REALIZE_EQUITY]',
     ),
     ...allOf(
       role === 'trap' && '[STRAT:CONCEPT:RANGE_PROTECTION]',
@@ -44,7 +45,7 @@ export function mixTags(decision: Decision): SolverTag[] {
   return allOf(evTag(actions), kinds.length > 1 && `[MIX:ACTIONS:${kinds.join('_')}]`);
 }
 
-function handMixTags({ hero, isWet, flags }: Decision, first: TagAction, second: TagAction): SolverTag[] {
+function handMixTags({ hero, isWet, flags, role }: Decision, first: TagAction, second: TagAction): SolverTag[] {
   const kinds = `${kindOf(first)} ${kindOf(second)}`;
   const isWeakRange = isAirHeavy(hero) || isMarginalHeavy(hero);
   const areSizesApart = !!first.sizing && !!second.sizing && first.sizing.category !== second.sizing.category;
@@ -53,7 +54,7 @@ function handMixTags({ hero, isWet, flags }: Decision, first: TagAction, second:
     ...firstOf(
       kinds === 'bet check' && isWeakRange && '[MIX:BET_CHECK:PROTECT_WEAK_RANGE]',
       kinds === 'bet check' && '[MIX:BET_CHECK:RANGE_BALANCE]',
-      kinds === 'check bet' && '[MIX:CHECK_BET:DECEPTIVE_LINE]',
+      kinds === 'check bet' && role === 'trap' && '[MIX:CHECK_BET:DECEPTIVE_LINE]',
       kinds === 'bet bet' && areSizesApart && '[MIX:SIZE_VARIATION:UNPREDICTABILITY]',
       kinds === 'bet bet' && '[MIX:BET_SIZING]',
     ),
@@ -127,22 +128,23 @@ const PLACES: readonly (readonly [least: number, place: string])[] = [
   [0.2, 'RANGE_LOWER_MID'],
   [0, 'RANGE_BOTTOM'],
 ];
-const MANDATORY: readonly ActionKind[] = ['bet', 'check', 'call', 'raise'];
 
-function handReasons({ block, judged }: Decision): SolverTag[] {
-  const { topActions, confidence } = block.comboStrategy!;
-  const [top] = topActions as [TagAction];
-  const kind = kindOf(top);
-  const beaten = judged?.truths.place ?? null;
-  const place = beaten === null ? null : PLACES.find(([least]) => beaten >= least)![1];
+function handReasons({ block, judged, role }: Decision): SolverTag[] {
+  const [top] = block.comboStrategy!.topActions as [TagAction];
+  const isMixed = top.frequency > 20 && top.frequency < 80 && '[REASONING:HAND:STRATEGY:MIXED_CANDIDATE]';
+  if (!judged) return allOf(isMixed);
+  const { played, truths, isOnlyPlay } = judged;
+  const place = truths.place === null ? null : PLACES.find(([least]) => truths.place! >= least)![1];
   return allOf(
     place !== null && `[REASONING:HAND:STRENGTH:${place}]`,
-    top.frequency > 20 && top.frequency < 80 && '[REASONING:HAND:STRATEGY:MIXED_CANDIDATE]',
-    top.frequency >= 90 && '[REASONING:HAND:STRATEGY:PURE_ACTION]',
-    confidence === 'high' &&
-      top.frequency > 75 &&
-      MANDATORY.includes(kind) &&
-      `[REASONING:HAND:STRATEGY:MANDATORY_${kind.toUpperCase()}]`,
-    (block.blockerImpact?.valueBlockedPct ?? 0) > 30 && '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
+    isMixed,
+    isOnlyPlay && top.frequency >= 99.5 && '[REASONING:HAND:STRATEGY:PURE_ACTION]',
+    isOnlyPlay &&
+      played.share >= CLEAR_SHARE &&
+      played.play !== 'fold' &&
+      `[REASONING:HAND:STRATEGY:MANDATORY_${played.play.toUpperCase()}]`,
+    (isBluffRole(role) || role === 'bluffcatch') &&
+      (block.blockerImpact?.valueBlockedPct ?? 0) > 30 &&
+      '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
   );
 }

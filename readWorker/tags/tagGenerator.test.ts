@@ -9,7 +9,7 @@ import { buildNodeRead } from '../ranges/nodeRead';
 import { handFigures } from '../record/handFigures';
 import { heroEquityAt } from '../record/heroEquity';
 import { type HandTruths, handTruths } from '../truths/handTruths';
-import { readTags, tagsInSolve } from './decisionTags';
+import { isOnlyPlay, readTags, tagsInSolve } from './decisionTags';
 import { exactTags } from './exactTags';
 import { type SnapshotContext, snapshotContextOf } from './snapshotContext';
 import { actionSizing, buildTagBlock, type TagAction, type TagBlock } from './tagBlock';
@@ -41,6 +41,8 @@ type Decision = {
   cards?: string;
   board?: string;
   truths?: Partial<HandTruths>;
+  valueBlockedPct?: number;
+  isOnlyPlay?: boolean;
   context?: Partial<SnapshotContext>;
 };
 
@@ -52,6 +54,8 @@ function tagsOf({
   cards = 'KhQh',
   board = 'Th7d2h',
   truths = {},
+  valueBlockedPct = 0,
+  isOnlyPlay = true,
   context,
 }: Decision) {
   const cardsOnBoard = board.match(/../g)!;
@@ -63,6 +67,7 @@ function tagsOf({
     optimalStrategy: { recommendedAction: range, actionFrequencies: [range] },
     comboStrategy: { ...BLOCK.comboStrategy!, heroHand: cards, topActions: hand },
     handFeatures: { ...BLOCK.handFeatures!, ...archetype, archetype },
+    blockerImpact: { ...BLOCK.blockerImpact!, valueBlockedPct, bluffsUnblockedPct: 93 },
   };
   const mix = hand.map(({ action: name, freq }) => ({ label: /\d/.test(name) ? name : CODES[name]!, freq, ev: 0 }));
   const played = solversPlay(
@@ -70,7 +75,7 @@ function tagsOf({
     mix.some(({ label }) => label === 'F'),
     100,
   );
-  const judged = { played, truths: { ...handTruths(figures, mix, played), ...truths } };
+  const judged = { played, truths: { ...handTruths(figures, mix, played), ...truths }, isOnlyPlay };
   return generateTags(block, { ...CONTEXT, ...context }, judged);
 }
 
@@ -118,6 +123,87 @@ test.each<[name: string, decision: Decision, tags: string[]]>([
   const written = tagsOf(decision);
   expect(written).toEqual(expect.arrayContaining(tags));
   if (tags.length === 0) expect(written.filter(tag => tag.startsWith('[BLOCKER:NUT_FLUSH'))).toEqual([]);
+});
+
+const TOP_PAIR = { cards: 'KhTs', hand: [action('Check', 90)] };
+
+test.each<[tag: string, holds: Decision, denied: Decision[]]>([
+  [
+    '[HAND:TYPE:VALUE_MARGINAL]',
+    { ...TOP_PAIR, truths: { equity: 0.6 } },
+    [
+      { ...TOP_PAIR, truths: { equity: 0.3 } },
+      { ...TOP_PAIR, truths: { equity: 0.85 } },
+      { ...TOP_PAIR, hand: [action('B 66', 90)], truths: { equity: 0.6, isPaid: true } },
+    ],
+  ],
+  [
+    '[HAND:TYPE:VALUE_WEAK]',
+    { cards: '7c6c', truths: { equity: 0.4 } },
+    [{ cards: '9s9d', hand: [action('B 33', 90)], truths: { equity: 0.75, isPaid: true } }],
+  ],
+  ['[HAND:FEATURES:BLOCKER_RELEVANT]', { valueBlockedPct: 25 }, [{}]],
+  [
+    '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
+    { valueBlockedPct: 40, truths: { equity: 0.3, isAhead: false, ahead: 0.3, behind: 0.7 } },
+    [{ valueBlockedPct: 40, hand: [action('B 66', 90)], truths: { equity: 0.8, isPaid: true } }],
+  ],
+  ['[POTODDS:EXCELLENT]', { hand: [action('Call', 90)] }, [{ hand: [action('Fold', 90), action('Call', 10)] }]],
+  [
+    '[REASONING:HAND:STRATEGY:PURE_ACTION]',
+    { hand: [action('Check', 100)] },
+    [
+      { hand: [action('Check', 95), action('B 33', 5)] },
+      { hand: [action('B 33', 60), action('B 66', 40)] },
+      { hand: [action('Check', 100)], isOnlyPlay: false },
+    ],
+  ],
+  [
+    '[REASONING:HAND:STRATEGY:MANDATORY_BET]',
+    { hand: [action('B 33', 50), action('B 66', 45), action('Check', 5)] },
+    [{ hand: [action('B 33', 95), action('Check', 5)], isOnlyPlay: false }],
+  ],
+  [
+    '[HAND:TYPE:AIR]',
+    { cards: 'Qd5c', board: 'KsKd7h', truths: { equity: 0.2 } },
+    [{ cards: 'AdQc', board: 'KsKd7h', truths: { equity: 0.48 } }],
+  ],
+  [
+    '[HAND:TYPE:DRAW_STRONG]',
+    { cards: '7h6h', truths: { equity: 0.4 } },
+    [
+      { cards: '5h4h', truths: { equity: 0.3 } },
+      { cards: '7s6s', truths: { equity: 0.5 } },
+    ],
+  ],
+  [
+    '[ACTION:BET:STANDARD]',
+    { hand: [action('B 66', 90)], context: RIVER },
+    [{ hand: [action('B 150', 90)], context: RIVER }],
+  ],
+  [
+    '[STRAT:GOAL:REALIZE_EQUITY]',
+    { truths: { isAhead: false } },
+    [{ cards: 'Kh9h', board: 'Ah8c3s', truths: { isAhead: false } }, { truths: { isAhead: true } }],
+  ],
+  [
+    '[MIX:CHECK_BET:DECEPTIVE_LINE]',
+    { hand: [action('Check', 60), action('B 33', 40)], truths: { isFarAhead: true } },
+    [{ hand: [action('Check', 60), action('B 33', 40)] }],
+  ],
+])('%s is said only where the figures agree', (tag, holds, denied) => {
+  expect(tagsOf(holds)).toContain(tag);
+  for (const decision of denied) expect(tagsOf(decision)).not.toContain(tag);
+});
+
+test.each([
+  ['a check costs more than an inaccuracy', 'AdJc', 3, true],
+  ['a check costs next to nothing', 'AdJc', 1, false],
+  ['a set can wait', 'KdKc', 30, false],
+])('a bet is the only play: %s', (_name, combo, gap, isOnly) => {
+  const menu = ['X', 'B 33'].map(label => ({ label, letter: label[0]!, chips: 0 }));
+  const at = { board: ['Kh', '7d', '2s'], pot: 100, menu };
+  expect(isOnlyPlay(at, { combo, evs: [120, 120 + gap] }, { code: 'B 33', gap })).toBe(isOnly);
 });
 
 test.each([

@@ -35,13 +35,15 @@ test.each([
   ['[PREFLOP:HAND:SUITED_KING]', 'Suited King', 'Hand category'],
   ['[PREFLOP:UNKNOWNFAM:X]', 'Unknownfam:x', 'Strategic information'],
   ['[ACTION:RAISE:VALUE_POLARIZED]', 'Value Raise', ''],
-  ['[ACTION:BET:VALUE_INDUCE]', 'Bet:value Induce', 'Strategic information'],
+  ['[ACTION:BET:VALUE_INDUCE]', 'Small Value Bet', 'Keeping the price low so that weaker hands call'],
   ['[REASONING:HAND:STRENGTH:RANGE_UPPER_MID]', 'Upper-Mid Range', 'Above average hand in your range'],
   ['[REASONING:HAND:STRENGTH:RANGE_BOTTOM]', 'Range Bottom', 'Hand in the lowest percentile - pure air'],
   ['[REASONING:RANGE:COMPOSITION:DRAW_HEAVY:35%]', '35% Draw Heavy Range', ''],
   ['[REASONING:RANGE:COMPOSITION:AIR_HEAVY:35%]', 'Air Heavy Range', 'Range composition analysis'],
-  ['[BLOCKER:VALUE:AhKd:GOOD_BLUFFCATCH]', 'Blocks Value Hands', 'Reduces opponent calling range - good for bluffing'],
-  ['[POTODDS:EXCELLENT]', 'Excellent', 'Strategic information'],
+  ['[BLOCKER:VALUE:AhKd:GOOD_BLUFFCATCH]', 'Blocks Value Hands', 'Opponent has fewer of the hands that beat ours'],
+  ['[BLOCKER:VALUE:AhKd:TURN_TO_BLUFF]', 'Blocks Value Hands', 'Reduces opponent calling range - good for bluffing'],
+  ['[UNBLOCKER:NUT_FLUSHDRAWS_HEARTS]', 'Unblocks Flushes', 'Opponent can hold every card of the suit'],
+  ['[POTODDS:EXCELLENT]', 'Excellent Pot Odds', 'Very low price to call'],
   ['[MIX:FREQ:60/40]', 'Mixed Strategy', '60%/40% frequency split for balance'],
   ['[MIX:FREQ:abc]', 'Freq:abc', 'Strategic information'],
   ['OOP', 'Out of Position', 'Acting first requires more caution'],
@@ -49,6 +51,33 @@ test.each([
   ['FOO_BAR', 'Foo Bar', 'Strategic information'],
 ])('%s is told as "%s"', (tag, text, subtext) => {
   expect(describeSolverTag(tag, normalizeSolverTag(tag).dynamic)).toMatchObject({ text, subtext });
+});
+
+const sources = import.meta.glob('../../readWorker/tags/*Tags.ts', { eager: true, query: '?raw', import: 'default' });
+/** What stands in a tag for a word. Anything else may be a figure. */
+const WORDS_IN_TAGS: Record<string, string[]> = {
+  'potOdds.potOddsCategory': ['EXCELLENT', 'GOOD', 'FAIR', 'POOR'],
+  'played.play.toUpperCase()': ['BET', 'RAISE', 'CHECK', 'CALL'],
+  'wetness.toUpperCase()': ['WET', 'SEMI_WET', 'DRY'],
+  'kind.toUpperCase()': ['VALUE', 'DRAW', 'MARGINAL', 'AIR'],
+  "kinds.join('_')": ['BET_CHECK'],
+  place: ['RANGE_TOP', 'RANGE_UPPER_MID', 'RANGE_MID', 'RANGE_LOWER_MID', 'RANGE_BOTTOM'],
+};
+const written = (tag: string): string[] => {
+  const [slot, word] = /\$\{([^}]*)\}/.exec(tag) ?? [];
+  return slot ? (WORDS_IN_TAGS[word!] ?? ['5']).flatMap(value => written(tag.replace(slot, value))) : [tag];
+};
+
+test('every tag that the reader writes has a title where it is shown', () => {
+  const tags = Object.values(sources)
+    .flatMap(source => String(source).match(/\[[A-Z]+:(?:\$\{[^}]*\}|[^\]$'`])+\]/g) ?? [])
+    .flatMap(written);
+  expect(tags.length).toBeGreaterThan(100);
+  const { primary, rest } = keyConcepts(tags, 0);
+  const untold = [...primary, ...rest].filter(
+    ({ tag, info }) => describeSolverTag(tag, info.dynamic).subtext === 'Strategic information',
+  );
+  expect(untold.map(({ tag }) => tag)).toEqual([]);
 });
 
 test('a preflop tag that is written otherwise has no description of its own', () => {

@@ -6,11 +6,12 @@ const NEXT_STREETS: Partial<Record<string, string>> = { PREFLOP: 'Flop', FLOP: '
 /** "Turn Outlook" */
 export const outlookTitle = (street = '') => `${NEXT_STREETS[street.toUpperCase()] ?? 'Next Street'} Outlook`;
 
+/** What the cards do. Whether to bet, call or fold depends on more, and is told elsewhere. */
 export function outlookSentence({ gains, neutral, losses }: Outlook): string {
   const total = gains + neutral + losses;
   const [improvePct, hurtPct] = [(gains / total) * 100, (losses / total) * 100];
-  if (improvePct >= 60) return 'Most cards improve your hand. Favorable to see another card.';
-  if (hurtPct >= 50) return 'Over half the deck hurts your equity. Protect your hand or proceed carefully.';
+  if (improvePct >= 60) return 'Most cards improve your hand.';
+  if (hurtPct >= 50) return 'Over half the deck hurts your equity.';
   if (improvePct >= 40 && hurtPct >= 30) return 'High-variance spot — many cards swing equity significantly.';
   if (neutral > gains && neutral > losses) return "Stable runout — most cards don't change much.";
   return `Mixed runout with ${gains} improving and ${losses} hurting cards.`;

@@ -52,9 +52,14 @@ const CLEAR_TAKES: { when: (facts: Facts) => boolean; text: (facts: Facts) => st
       `With ${hand}, you should bet at ${pct}% frequency. Your range has a significant equity advantage on this board.`,
   },
   {
-    when: isBet,
+    when: facts => isBet(facts) && facts.equityPct >= 50,
     text: ({ hand, pct }) =>
       `${capitalized(hand)} is a clear bet here at ${pct}% frequency. This hand plays well as a value bet.`,
+  },
+  {
+    when: isBet,
+    text: ({ hand, pct }) =>
+      `${capitalized(hand)} is a clear bet here at ${pct}% frequency. This hand plays well as a bluff: better hands fold.`,
   },
   {
     when: facts => isCheck(facts) && facts.isWet && facts.equityPct >= 60,

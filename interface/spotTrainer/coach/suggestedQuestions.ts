@@ -17,11 +17,16 @@ const WHAT_ABOUT: Record<string, string> = {
   raise: 'What about betting?',
   fold: 'Should I ever fold?',
 };
+const INSTEAD: Record<string, string> = {
+  bet: 'When should I check instead?',
+  check: 'When should I bet instead?',
+  x: 'When should I bet instead?',
+};
 // The first that the concept's slug contains counts. Who is facing a c-bet can't check.
-const OF_CONCEPT = [
-  { part: 'facing', question: 'What hands should I raise?' },
-  { part: 'cbet', question: 'When should I check instead?' },
-  { part: '3bp', question: 'How does the 3bet change things?' },
+const OF_CONCEPT: { part: string; question: (play: string) => string | undefined }[] = [
+  { part: 'facing', question: () => 'What hands should I raise?' },
+  { part: 'cbet', question: play => INSTEAD[play] },
+  { part: '3bp', question: () => 'How does the 3bet change things?' },
 ];
 const MOST_QUESTIONS = 3;
 
@@ -29,10 +34,11 @@ const MOST_QUESTIONS = 3;
 export function suggestDrillQuestions(spot: DrillSpot): string[] {
   const choice = solverChoiceOf(spot);
   const other = spotActionsOf(spot).find(action => action.action !== choice?.action && frequencyOf(action) >= 10);
+  const play = firstWord(choice?.action);
   return [
-    WHY[firstWord(choice?.action)],
+    WHY[play],
     WHAT_ABOUT[firstWord(other?.action)],
-    OF_CONCEPT.find(({ part }) => spot.concept?.includes(part))?.question,
+    OF_CONCEPT.find(({ part }) => spot.concept?.includes(part))?.question(play),
     'Explain the blockers',
   ]
     .filter(question => question !== undefined)
