@@ -185,6 +185,12 @@ test.each<[string, Partial<DrillSpot>, GivenAnswer, string]>([
     { action: 'Bet 1000', sizeBB: 100, sizingResult: 'wrong', isAllIn: true },
     'Way off on sizing | All-in, 1818% pot | Bet 1.8bb, 33% pot',
   ],
+  [
+    'a raise, whose share is that of its button',
+    { potBB: 10, actionHistory: ['bet 40'], comboStrategy: { topActions: [{ action: 'raise 110', freq: 100 }] } },
+    { action: 'Raise 145', sizeBB: 14.5, sizingResult: 'wrong' },
+    'Way off on sizing | Raise 14.5 BB, 75% pot | Raise 11bb, 50% pot',
+  ],
   ['a check', MIXED, { action: 'Check' }, 'In the Mix | Check,  | Bet 1.8bb, 33% pot'],
   ['no solve', {}, { action: 'Check' }, 'No solver data | Check,  | ?, '],
   [

@@ -6,7 +6,7 @@ import {
   solverActionLabel,
 } from '../../../drills/actionTexts';
 import type { DrillAnswer, DrillSpot } from '../../../drills/drillSpot';
-import { frequencyOf, solverChoiceOf, spotActionsOf } from '../../../drills/grading';
+import { facingBetBB, frequencyOf, solverChoiceOf, spotActionsOf } from '../../../drills/grading';
 import { rangeScenarioOf, SIZED_LIKE } from '../../../drills/preflopSizes';
 import { startStackOf } from '../../../drills/seats';
 import { type DrillVerdict, drillVerdict } from '../../../drills/verdict';
@@ -72,8 +72,11 @@ function solverPlay(spot: DrillSpot, given?: string): Play {
 
 const isPreflop = ({ street }: DrillSpot) => street === 'PREFLOP';
 
-function potShare(sizeBB: number, { potBB = 0 }: DrillSpot): string {
-  const pct = potBB > 0 ? Math.round((sizeBB / potBB) * 100) : 0;
+/** As on the buttons: a raise is counted from the pot after the call. */
+function potShare(sizeBB: number, spot: DrillSpot): string {
+  const { potBB = 0 } = spot;
+  const calledBB = facingBetBB(spot);
+  const pct = potBB > 0 ? Math.round(((sizeBB - calledBB) / (potBB + calledBB)) * 100) : 0;
   return pct > 0 ? `${pct}% pot` : '';
 }
 
