@@ -21,7 +21,7 @@ export const PAGE_ORIGIN = 'http://ostelvan.localhost';
 export const SERVICE_FILE = 'service.db';
 
 /** So many changes its tables have had. The file of a newer version has had more. */
-export const SERVICE_FILE_VERSION = 18;
+export const SERVICE_FILE_VERSION = 19;
 
 /** What the service on this computer is told when it starts. */
 export type LocalServiceStart = {

@@ -40,8 +40,9 @@ export function handArchetypeOf(combo: string, board: readonly Card[]): HandArch
 export const isValueArchetype = ({ madeTier, pairSubtype }: HandArchetype) =>
   madeTier === 'Pair' ? pairSubtype === 'TopPair' || pairSubtype === 'OverPair' : madeTier !== 'HighCard';
 
+/** Nobody calls it a draw that still needs two cards. */
 export const isDrawArchetype = ({ madeTier, drawFlags }: HandArchetype) =>
-  madeTier === 'HighCard' && drawFlags.length > 0;
+  madeTier === 'HighCard' && drawFlags.some(flag => flag !== 'BACKDOOR_FD');
 
 function drawFlagsOf({ flushDraws, straightDraw, isComboDraw }: ComboClass['facts']['draws']): DrawFlag[] {
   const straightFlag = straightDraw?.type.includes('double')

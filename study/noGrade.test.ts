@@ -62,6 +62,7 @@ function studyCall(flop: string, { frequencies, evs, comes = 1, betShare = 0.5, 
   const decision = heroDecisions(hand).at(-1)!;
   return {
     noGrade: studied!.noGrade,
+    best: studied!.row.best,
     read: readDecision(artifact, spot.heroCards, decision, studied!)!,
     advice: adviseDecision(artifact, spot, decision, studied!),
   };
@@ -97,6 +98,13 @@ test.each([
   expect(studied.noGrade).toBe(noGrade);
   expect(read.solver !== null).toBe(hasFigures);
   expect([advice.answer.answered, advice.solver !== null]).toEqual([hasAnswer, hasAnswer]);
+});
+
+test.each([
+  ['what it often does is its own play', [0, 0.3, 0.7], 'call'],
+  ['what it seldom does is not, though it costs nothing', [0, 0.1, 0.9], 'raise 6bb'],
+])('beside a call, the solver: %s', (_name, frequencies, best) => {
+  expect(studyCall('BB b1.8, BTN c', { frequencies, evs: [0, 40, 40] }).best).toBe(best);
 });
 
 test('analyses of earlier days keep no figures that their solve can’t know, and all others', () => {

@@ -56,6 +56,9 @@ test('blockers count combos of the other range, value and draws apart', () => {
     ],
     topBlocked: [{ combosBlocked: 1, percentage: 33.33, examples: ['KQo'] }],
   });
+  // Two spades to come make no draw.
+  const backdoor = blockerImpactOf('QsJd', [group('high_card', ['QsTs', 'AsTs'])], cards('Ks7d2c'));
+  expect(backdoor).toMatchObject({ combosBlockedPct: 50, bluffsUnblockedPct: 100 });
 });
 
 test('a decision in big blinds and percent, for the hand and for the range', () => {

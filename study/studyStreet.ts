@@ -5,12 +5,14 @@ import type { SolveSide } from '../poker/solverNode';
 import { ALL_IN_FROM } from '../solver/betting';
 import { BIG_BLIND_CHIPS, type SolvedStreet, type StreetArtifact, type StreetProblem } from '../solver/street';
 import { renameSuits, reverseSuits } from '../solver/suits';
+import { bestPlayOf } from './bestPlay';
 import { BET_SIZES } from './flopProblem';
 import type { FlopSpot } from './flopSpot';
 import { followMoves, type SolvedLine, type StreetMove, streetMoves } from './handLine';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { type HeroHand, withHeroHand } from './heroHand';
 import { type Judgement, judgeMove } from './judgeMove';
+import { OWN_CHOICE_FROM } from './knownValues';
 import { nextStreet } from './nextStreet';
 import { comboInSuits } from './nodeSuits';
 import { playedSizes } from './playedSizes';
@@ -216,7 +218,7 @@ function rowOf(decision: HeroDecision, { grade, noGrade }: Judgement): StudyDeci
   return {
     ...row,
     graded: true,
-    best: grade.evLossBb === 0 && grade.bestCode === grade.playedCode ? row.played : codeWords(grade.bestCode),
+    best: solversWords(grade, row.played),
     playedActionId: grade.playedCode,
     bestActionId: grade.bestCode,
     mistake: grade.label === 'mistake',
@@ -224,6 +226,15 @@ function rowOf(decision: HeroDecision, { grade, noGrade }: Judgement): StudyDeci
     evLossBb: grade.evLossBb,
     ...('actions' in grade && { actions: grade.actions }),
   };
+}
+
+/** What the solver does, in the player's own words where that is the same. What it seldom does is not, even if it gives nothing up. */
+function solversWords(grade: NonNullable<Judgement['grade']>, played: string): string {
+  const { playedCode, bestCode, evLossBb } = grade;
+  if (evLossBb > 0 || bestCode !== playedCode) return codeWords(bestCode);
+  if (!('actions' in grade)) return played;
+  const own = grade.actions.find(({ actionId }) => actionId === playedCode) ?? grade.played;
+  return own.frequency < OWN_CHOICE_FROM ? codeWords(bestPlayOf(grade.actions).best!.actionId) : played;
 }
 
 const ungradedRow = ({ street, heroOrdinal, actionIndex, isAutoPlayed, action }: HeroDecision) => ({

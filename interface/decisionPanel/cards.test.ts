@@ -85,6 +85,7 @@ describe('ranges', () => {
       ['High Card', 30, 0],
     ]);
     expect(rows[2]!.heroStrategy[0]!.action).toBe('Bet 3.3');
+    expect(compositionRows(hero, [], 2).map(({ name }) => name)).toEqual(['Top Pair', 'High Card']);
   });
 
   test('a size is a size without "bb", and a name that has one gets no second', () => {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DrillActType } from '../../bridge/service';
-import { actionSizeLabel, gradeSummaryOfTones, resultVerbOf } from '../../drills/drillWords';
+import { actionSizeLabel, resultVerbOf } from '../../drills/drillWords';
+import { heroIndexOf } from '../../drills/liveBetting';
 import type { PlanBlock } from '../../drills/trainingPlan';
 import type { ActionScriptEntry } from '../../handHistory/handRecord';
 import { createDrillDealer } from '../../testing/drillDealer';
@@ -121,6 +122,16 @@ test('a finished hand is laid out street by street, and the decisions find their
   ]);
 });
 
+test('a call is as large as what it adds, in the story and afterwards', () => {
+  const bet = { type: 'bet' as const, amount: 45, chipsInFront: 45, chips: 975, chipsAfter: 930 };
+  const call = { type: 'call' as const, amount: 170, chipsInFront: 215, chips: 930, chipsAfter: 760 };
+  const played = [bet, call].map(action => ({ street: 'flop' as const, playerIndex: heroIndexOf(hand), action }));
+  const actionScript = [...script.slice(0, flop + 1), ...played];
+  const last = revealTimelineOf({ ...hand, actionScript }, []).at(-1);
+  expect(last).toMatchObject({ actionType: 'call', amountBB: 17 });
+  expect(drillActionHistory(hand, actionScript).at(-1)).toMatchObject({ action: 'Call', amount: '17BB' });
+});
+
 test('the pot of a hand that ends with a fold is what its winner takes', () => {
   const { liveHand } = playedTable('fold');
   const taken = liveHand!.actionScript!.at(-1)!;
@@ -150,7 +161,7 @@ test.each<[string, Partial<HandReveal>, verdict: string, counts: string | null, 
   [
     'one leak among its decisions',
     { decisions: [{ mistake: { severity: 60 } }, {}], isAwaited: false },
-    'Leaks',
+    'Leak',
     null,
     '—',
   ],
@@ -170,9 +181,6 @@ test('actions, results and notes in words', () => {
     { verb: 'Won', amount: '12.3bb' },
     { verb: 'Lost', amount: '3.0bb' },
   ]);
-  expect(
-    [['yellow', 'red'], ['grey', 'green'], []].map(tones => gradeSummaryOfTones(tones.map(tone => ({ tone }))).label),
-  ).toEqual(['Leaks', 'Sharp', 'Pending']);
   expect(plainCoachText('**Bet** it, see [the odds](x.md)\n----- > `now`')).toBe('Bet it, see the odds now');
 });
 

@@ -19,7 +19,7 @@ export function emptyPlanView({ reason, bestThemeTitle, blocksAvailable }: Train
     ? {
         tiers,
         title: 'Your Training Plan',
-        text: 'Your training plan will be ready once we’ve identified mistakes in your game. Continue drilling and analyzing more hands to see them.',
+        text: 'Your training plan will be ready once enough mistakes after the flop have come back with similar hands. Continue drilling and analyzing more hands.',
       }
     : {
         tiers,

@@ -41,8 +41,10 @@ export type SpotMistakeRow = {
 };
 
 const MS_PER_MINUTE = 60_000;
-/** What the clock says now and what UTC says. To ask for the local time of thousands of answers takes too long. */
-const offsetMs = () => -new Date().getTimezoneOffset() * MS_PER_MINUTE;
+/** A day of play ends at six in the morning, as for graded hands. */
+const NIGHT_MS = 6 * 60 * MS_PER_MINUTE;
+/** From UTC to the day of play, by today's clock. To ask for the local time of thousands of answers takes too long. */
+const offsetMs = () => -new Date().getTimezoneOffset() * MS_PER_MINUTE - NIGHT_MS;
 
 /** What is known of a user's graded decisions, without any stored analysis. Days are written "2026-12-24". */
 export function openPatternStorage(state: State) {

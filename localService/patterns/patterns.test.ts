@@ -41,11 +41,15 @@ function misstep(snapshotIndex: number, street: string, playedActionId: string, 
   return { snapshotIndex, street, playedActionId, bestActionId, evLoss, severity: 30.4, label: 'mistake' } as Misstep;
 }
 
-type Played = { daysAgo?: number; source?: string; user?: string; autoPlayed?: number };
+type Played = { daysAgo?: number; hour?: number; source?: string; user?: string; autoPlayed?: number };
 
 /** Stores a hand of its own number, which has been graded. */
-function play(handid: number, mistakes: Misstep[], { daysAgo = 0, source, user = 'anna', autoPlayed }: Played = {}) {
-  const timestamp = new Date(2026, 11, 24 - daysAgo, 11).getTime();
+function play(
+  handid: number,
+  mistakes: Misstep[],
+  { daysAgo = 0, hour = 11, source, user = 'anna', autoPlayed }: Played = {},
+) {
+  const timestamp = new Date(2026, 11, 24 - daysAgo, hour).getTime();
   const record = { ...RECORD, source, header: { ...RECORD.header, handid: String(handid), timestamp } } as HandRecord;
   const id = hands.addHand(user, record);
   const analysis = { ...failedAnalysis(record, ''), scoredDecisionCount: 1, mistakes };
@@ -200,6 +204,12 @@ test('hands of several days are one session when they were studied as one', () =
     if (handid > 1) state.prepare('UPDATE hands SET session_id = 7 WHERE id = ?').run(id);
   }
   expect(found().patterns[0]!.counts.sessions).toBe(2);
+});
+
+test('an evening that ends after midnight is one day of play', () => {
+  play(1, [TURN_FOLD], { daysAgo: 1, hour: 23 });
+  play(2, [TURN_FOLD], { hour: 1 });
+  expect(found().patterns[0]!.health).toMatchObject({ state: 'occasional', recentSessionHits: 1 });
 });
 
 test.each([

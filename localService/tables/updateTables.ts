@@ -26,6 +26,7 @@ export const TABLE_CHANGES = [
   '016_prices_anew.sql',
   '017_graded_decisions.sql',
   '018_judged_anew.sql',
+  '019_nights_of_play.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };

@@ -5,13 +5,13 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized, countOf } from '../../words/forms';
-import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
+import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { SUIT_WORDS } from '../commentRules';
 import { INACCURACY_FROM_PCT } from '../grading';
 import { codeWords, nounWords } from '../playWords';
 import { mixOf, PRACTICALLY_NEVER, percent, resultWords } from './mix';
-import { type Holding, isDraw, isHolding } from './question/holdings';
+import { type Holding, isHolding } from './question/holdings';
 
 /** Hands that somebody plays in one way, each by how often. */
 export type WeighedHand = { combo: string; weight: number };
@@ -22,8 +22,8 @@ const MOST_LISTED = 6;
 const PARTS: { name: string; has: (archetype: HandArchetype) => boolean }[] = [
   { name: 'top pair or better', has: isValueArchetype },
   { name: 'a weaker pair', has: one => one.madeTier === 'Pair' && !isValueArchetype(one) },
-  { name: 'a draw', has: isDraw },
-  { name: 'a hand with nothing', has: one => one.madeTier === 'HighCard' && !isDraw(one) },
+  { name: 'a draw', has: isDrawArchetype },
+  { name: 'a hand with nothing', has: one => one.madeTier === 'HighCard' && !isDrawArchetype(one) },
 ];
 
 /** "72% is top pair or better, 28% a hand with nothing" */

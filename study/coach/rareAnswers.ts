@@ -3,7 +3,7 @@ import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
 import { allOf, eitherOf } from '../../words/forms';
-import { handArchetypeOf } from '../archetype';
+import { handArchetypeOf, isDrawArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
@@ -34,7 +34,7 @@ import {
 import { PRACTICALLY_NEVER, percent, resultWords } from './mix';
 import { OPPONENT_ANSWERS, possiblyBetter, unpairedWords } from './opponent/opponentAnswers';
 import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, isDraw, isHolding } from './question/holdings';
+import { type Holding, isHolding } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import { combosOf } from './strangeHand';
 
@@ -144,7 +144,7 @@ export function rangeByPrice(
     holdings.length === 0 || holdings.some(one => isHolding(one, combo, node.board));
   const nameOf = ({ combo }: WeighedHand) => {
     const archetype = handArchetypeOf(combo, node.board);
-    return isDraw(archetype)
+    return isDrawArchetype(archetype)
       ? 'draws'
       : archetype.madeTier === 'HighCard'
         ? 'hands with nothing'

@@ -1,5 +1,6 @@
 import type { SessionRow, SittingRow } from '../../../bridge/rows';
 import { countOf, ordinal } from '../../../words/forms';
+import { scoreBandOf } from '../../kit/handScore';
 import { playedHands } from '../../sessions/counted';
 import { roomName } from '../../sessions/rooms';
 import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
@@ -78,7 +79,7 @@ function reviewView(row: SessionRow | SittingRow) {
       review && review.score !== null
         ? {
             value: review.score,
-            color: review.basis?.isMinority ? 'text-text' : colorOfScore(review.score),
+            color: review.basis?.isMinority ? 'text-text' : scoreBandOf(review.score).look,
             basis: review.basis?.text ?? null,
           }
         : null,
@@ -89,12 +90,6 @@ function reviewView(row: SessionRow | SittingRow) {
       { title: 'To improve', texts: review?.improvements.slice(0, MOST_POINTS) ?? [], isGood: false },
     ].filter(({ texts }) => texts.length > 0),
   };
-}
-
-function colorOfScore(score: number): string {
-  if (score >= 85) return 'text-good';
-  if (score >= 70) return 'text-text';
-  return score >= 50 ? 'text-caution' : 'text-bad';
 }
 
 function dateField(row: Summarized): Field {

@@ -39,6 +39,9 @@ const LEAST_PCT = 0.5;
 
 type Categories = readonly DecisionCategory[] | null | undefined;
 
+const largerShare = ({ heroPct, villainPct }: CompositionRow) => Math.max(heroPct, villainPct);
+
+/** The largest groups of both ranges, the strongest first. */
 export function compositionRows(hero: Categories, villain: Categories, maxRows: number): CompositionRow[] {
   const [heroGroups, villainGroups] = [groupsOf(hero), groupsOf(villain)];
   return [...new Set([...heroGroups.keys(), ...villainGroups.keys()])]
@@ -59,8 +62,9 @@ export function compositionRows(hero: Categories, villain: Categories, maxRows: 
       };
     })
     .filter(({ heroPct, villainPct }) => heroPct > LEAST_PCT || villainPct > LEAST_PCT)
-    .sort((a, b) => strengthRankOf(a.name) - strengthRankOf(b.name))
-    .slice(0, maxRows);
+    .sort((a, b) => largerShare(b) - largerShare(a))
+    .slice(0, maxRows)
+    .sort((a, b) => strengthRankOf(a.name) - strengthRankOf(b.name));
 }
 
 const groupsOf = (categories: Categories) =>

@@ -1,5 +1,6 @@
 import { roundTo } from '../../../figures/rounding';
-import { actionKindOf, findActionKind } from '../../../poker/actionCodes';
+import { actionKindOf, findActionKind, isBetOrRaise } from '../../../poker/actionCodes';
+import { isSameSize } from '../../../study/handLine';
 import { LEFT_SOLVE, NO_GRADE_REASONS } from '../../../study/noGrade';
 import { capitalized } from '../../../words/forms';
 import type { GradedDecision } from './gradingEvents';
@@ -77,12 +78,17 @@ export type SolverActionRow = {
   words: string;
   frequencyPct: number | null;
   evBb: number | null;
+  /** What the player did, or the size of the solver that is nearest to his. */
   played: boolean;
+  isOtherSize: boolean;
   best: boolean;
 };
 
-/** What the solver does with the hand, most frequent first. */
-export function solverActionRows({ actions = [], playedActionId, bestActionId }: GradedDecision): SolverActionRow[] {
+/** What the solver does with the hand, most frequent first, beside a play of so many big blinds. */
+export function solverActionRows(
+  { actions = [], playedActionId, bestActionId }: GradedDecision,
+  playedBb: number,
+): SolverActionRow[] {
   return actions
     .map(({ actionId, amountBb, frequency, evBb }) => {
       const kind = actionKindOf(actionId);
@@ -93,6 +99,7 @@ export function solverActionRows({ actions = [], playedActionId, bestActionId }:
         frequencyPct: Number.isFinite(frequency) ? roundTo(frequency * 100, 1) : null,
         evBb: Number.isFinite(evBb) ? evBb : null,
         played: actionId === playedActionId,
+        isOtherSize: hasAmount && isBetOrRaise(actionId) && !isSameSize(playedBb, amountBb),
         best: actionId === bestActionId,
       };
     })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { mistakeSummaryText } from '../../../study/mistakeSummary';
+import { scoreBandOf } from '../../kit/handScore';
 import type { DrillTable } from '../drillTable';
 import { normalizeDrillTables } from '../session/readSession';
 import {
@@ -16,7 +17,7 @@ import {
   solverActionRows,
   ungradedReason,
 } from './decisionTexts';
-import { handScoreVerdict, signedBbText } from './handScore';
+import { signedBbText } from './handScore';
 import { foldStudyEvent, studyRevealFromAnalysis, updateStudyReveal } from './studyReveal';
 
 const empty = normalizeDrillTables([{}]).get('t1')!;
@@ -116,7 +117,7 @@ test.each<[string, DrillDecision, string, string]>([
 
 test('actions, scores and losses in words', () => {
   expect(['ALL in', 'b 35', ' ', 'jam'].map(normalizeDrillAction)).toEqual(['allin', 'bet', null, 'jam']);
-  expect([85, 84.9, 50, 49.9, null].map(handScore => handScoreVerdict({ handScore }).label)).toEqual([
+  expect([85, 84.9, 50, 49.9, null].map(score => scoreBandOf(score).label)).toEqual([
     'Great',
     'Solid',
     'Marginal',
@@ -158,12 +159,14 @@ test('actions, scores and losses in words', () => {
   });
   const actions = [action('X', null, 0.25), action('A975', 97.5, 0.05), action('B35', 3.5, 0.7)];
   expect(
-    solverActionRows({ actions, playedActionId: 'X' }).map(row => [row.words, row.frequencyPct, row.played]),
+    solverActionRows({ actions, playedActionId: 'X' }, 0).map(row => [row.words, row.frequencyPct, row.played]),
   ).toEqual([
     ['Bet 3.5bb', 70, false],
     ['Check', 25, true],
     ['All-in', 5, false],
   ]);
+  const raise = { actions: [action('R582', 58.2, 1)], playedActionId: 'R582' };
+  expect([52, 58].map(playedBb => solverActionRows(raise, playedBb)[0]!.isOtherSize)).toEqual([true, false]);
 });
 
 test('a hand is graded street by street, in sessions that are studied alone', () => {

@@ -6,8 +6,8 @@ import {
   solverActionLabel,
 } from '../../../drills/actionTexts';
 import type { DrillAnswer, DrillSpot } from '../../../drills/drillSpot';
-import { frequencyOf, solverChoiceOf, spotActionsOf } from '../../../drills/grading';
-import { rangeScenarioOf, SIZED_LIKE } from '../../../drills/preflopSizes';
+import { facingBetBB, frequencyOf, solverChoiceOf, spotActionsOf } from '../../../drills/grading';
+import { preflopPresetsOf, rangeScenarioOf, SIZED_LIKE } from '../../../drills/preflopSizes';
 import { startStackOf } from '../../../drills/seats';
 import { type DrillVerdict, drillVerdict } from '../../../drills/verdict';
 import { roundTo } from '../../../figures/rounding';
@@ -72,8 +72,11 @@ function solverPlay(spot: DrillSpot, given?: string): Play {
 
 const isPreflop = ({ street }: DrillSpot) => street === 'PREFLOP';
 
-function potShare(sizeBB: number, { potBB = 0 }: DrillSpot): string {
-  const pct = potBB > 0 ? Math.round((sizeBB / potBB) * 100) : 0;
+/** As on the buttons: a raise is counted from the pot after the call. */
+function potShare(sizeBB: number, spot: DrillSpot): string {
+  const { potBB = 0 } = spot;
+  const calledBB = facingBetBB(spot);
+  const pct = potBB > 0 ? Math.round(((sizeBB - calledBB) / (potBB + calledBB)) * 100) : 0;
   return pct > 0 ? `${pct}% pot` : '';
 }
 
@@ -86,14 +89,12 @@ const OPEN_GUIDES = [
     text: 'A 2–2.5bb open is typical at 100bb cash — pick a size and stay consistent.',
   },
 ];
-const GUIDES: Partial<Record<string, string | null>> = {
-  '3BET_VS_OPEN':
-    'A 3-bet to 9–11bb in position (or 11–13bb out of position) is typical when facing a LP open at 100bb deep — pick a size in that range and commit pre- and post-flop.',
-  '4BET_VS_3BET':
-    '4-bet sizing is typically 2.2–2.5× the 3-bet (about 21–24bb at 100bb deep) — keep it consistent across your 4-bet range.',
-  SHOVE: null,
-  SHOVE_VS_OPEN: null,
-  JAM: null,
+/** With the smallest and the largest size that is offered. */
+const RERAISE_GUIDES: Partial<Record<string, (sizes: string) => string>> = {
+  '3BET_VS_OPEN': sizes =>
+    `A 3-bet is typically 3–4× the open in position and 4–5× out of position (here ${sizes}) — pick a size in that range and commit pre- and post-flop.`,
+  '4BET_VS_3BET': sizes =>
+    `4-bet sizing is typically 2.2–2.5× the 3-bet (here ${sizes}) — keep it consistent across your 4-bet range.`,
 };
 
 /** For a raise before the flop that the solver makes, too. */
@@ -101,8 +102,12 @@ function sizingGuide(spot: DrillSpot, { action }: GivenAnswer): string | null {
   const raises = [action, spot.optimalStrategy?.recommendedAction].map(drillActionKind);
   if (!isPreflop(spot) || raises.some(kind => kind !== 'raise')) return null;
   const scenario = rangeScenarioOf(spot) ?? '';
-  const guide = GUIDES[SIZED_LIKE[scenario] ?? scenario];
-  return guide === undefined ? OPEN_GUIDES.find(({ belowBB }) => startStackOf(spot) < belowBB)!.text : guide;
+  const { presets } = preflopPresetsOf(spot);
+  if (presets.length === 0) return null;
+  const guide = RERAISE_GUIDES[SIZED_LIKE[scenario] ?? scenario];
+  return guide
+    ? guide(`${presets[0]!.size}–${presets.at(-1)!.label}`)
+    : OPEN_GUIDES.find(({ belowBB }) => startStackOf(spot) < belowBB)!.text;
 }
 
 /** Everything that the solver does with this hand, in words. */

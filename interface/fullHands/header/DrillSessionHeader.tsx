@@ -6,10 +6,11 @@ import { useDrillSession } from '../../drillPlay';
 import type { CompletedAnalysis } from '../../drillPlay/drillTable';
 import type { DrillSessionTotals } from '../../drillPlay/session/keepSession';
 import type { LiveTable } from '../../drillPlay/table/liveTable';
+import { scoreBandOf } from '../../kit/handScore';
 import { useMediaQuery } from '../../look/useMediaQuery';
 import { IconButton } from '../../pieces';
 import { TonePill } from '../../pieces/TonePill';
-import { scoreColor, sessionHeaderView, sessionStatsView } from './sessionHeader.view';
+import { sessionHeaderView, sessionStatsView } from './sessionHeader.view';
 
 type DrillSessionHeaderProps = {
   live: LiveTable;
@@ -69,7 +70,7 @@ function DrillSessionStats({ played, completed }: DrillSessionStatsProps) {
       <Stat
         name="Score"
         value={accuracy === null ? '—' : Math.round(accuracy)}
-        color={accuracy === null ? undefined : scoreColor(accuracy)}
+        color={accuracy === null ? undefined : scoreBandOf(accuracy).color}
       />
       {bars.length > 0 && (
         <div
@@ -81,7 +82,7 @@ function DrillSessionStats({ played, completed }: DrillSessionStatsProps) {
             <span
               key={handId}
               className="w-[3px] rounded-sm"
-              style={{ height: heightPx, background: scoreColor(score) }}
+              style={{ height: heightPx, background: scoreBandOf(score).color }}
             />
           ))}
         </div>

@@ -2,7 +2,7 @@ import type { HandRecord } from '../../../handHistory/handRecord';
 import { inThirdPerson, isSizedAggression } from '../../../poker/actionCodes';
 import { type Card, countBySuit, rankOf, remainingDeck, suitOf } from '../../../poker/cards';
 import { capitalized } from '../../../words/forms';
-import { cardsOf, handArchetypeOf } from '../../archetype';
+import { cardsOf, handArchetypeOf, isDrawArchetype } from '../../archetype';
 import { exampleClasses } from '../../blockerImpact';
 import { boardSummaryOf } from '../../boardSummary';
 import { inBb } from '../../commentRules';
@@ -17,7 +17,7 @@ import { percent } from '../mix';
 import { isFlushDrawPossible } from '../opponent/priceForHim';
 import { sizeWords } from '../priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from '../question/coachQuestion';
-import { type Holding, isDraw, isHolding } from '../question/holdings';
+import { type Holding, isHolding } from '../question/holdings';
 import { boardDrawsWords, lastCardWords, possibleWords } from './boardDraws';
 import { worseWords } from './nextCards';
 import { chancesOf, drawPriceWords, isCardMeant, outsWords, threatsWords } from './outs';
@@ -160,7 +160,7 @@ const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   equity: ({ combo, board, ranges }, { holdings, isAboutOpponent, condition }) => {
     if (isAboutOpponent || holdings.length > 0) return null;
     // A draw is behind nearly everything, and yet worth something.
-    const isDrawing = board.length < 5 && isDraw(handArchetypeOf(combo, board));
+    const isDrawing = board.length < 5 && isDrawArchetype(handArchetypeOf(combo, board));
     const standing = standingOn(board, combo, ranges(), condition);
     return isDrawing ? `${standing} ${outsWords(combo, board)}` : standing;
   },

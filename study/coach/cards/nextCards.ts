@@ -4,7 +4,7 @@ import { meanOf } from '../../../figures/sums';
 import { type Card, SUITS, suitOf } from '../../../poker/cards';
 import { otherSide } from '../../../poker/solverNode';
 import { allOf, capitalized, eitherOf } from '../../../words/forms';
-import { handArchetypeOf } from '../../archetype';
+import { handArchetypeOf, isDrawArchetype } from '../../archetype';
 import { heldWords } from '../../holdingWords';
 import { reachOf } from '../../nodePolicy';
 import { comparedWith } from '../../strengths';
@@ -14,7 +14,7 @@ import { percent } from '../mix';
 import { betterApart } from '../question/betterHands';
 import type { NamedCard } from '../question/cardNamed';
 import type { CoachQuestion } from '../question/coachQuestion';
-import { type Holding, isDraw, isHolding } from '../question/holdings';
+import { type Holding, isHolding } from '../question/holdings';
 import { oneOfRank } from './flopChances';
 import { onceMadeWords } from './onceMade';
 import { cardsInWords, chancesOf, isCardMeant, missingWhenHit, outsOf, outsWords } from './outs';
@@ -61,7 +61,7 @@ export function nextCardsWords(spot: DecisionSpot, question: CoachQuestion): str
   const outs = all.filter(({ card }) => isCardMeant('helping', combo, node.board)(card));
   // Who draws likes his outs alone, and some may not be enough.
   const after =
-    outs.length > 0 && isDraw(handArchetypeOf(combo, node.board))
+    outs.length > 0 && isDrawArchetype(handArchetypeOf(combo, node.board))
       ? `, and after one of these cards **${meanAfter(outs)}%** on average, from ${listed(outs.slice(-1))} to ${listed(outs.slice(0, 1))}.`
       : `. On the ${street} the best cards for it are ${best}, the worst ${worst}.`;
   return `${first}${outsBefore(combo, node.board, holdings) ?? outsWords(combo, node.board, holdings)}${missingAfter(spot)} ${now}${after}`;

@@ -14,13 +14,13 @@ import { analyzeHand, type HandAnalysis } from '../../../poker/handAnalysis';
 import { pluralRankName } from '../../../poker/playerHand';
 import { STRAIGHT_WINDOWS } from '../../../poker/straightWindows';
 import { allOf, capitalized, countOf, eitherOf } from '../../../words/forms';
-import { cardsOf, handArchetypeOf, isValueArchetype } from '../../archetype';
+import { cardsOf, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../../archetype';
 import { inBb } from '../../commentRules';
 import { heldWords } from '../../holdingWords';
 import { neededEquity, type PotOdds } from '../../price/potOdds';
 import { percent } from '../mix';
 import { isCardNamed, type NamedCard } from '../question/cardNamed';
-import { type Holding, isDraw, isHolding } from '../question/holdings';
+import { type Holding, isHolding } from '../question/holdings';
 import { uncountedWords } from './bestFive';
 
 /** "You have 9 outs: 9 hearts make a flush." Of the named kinds alone, where one can come: "What are my chances to hit the flush?" */
@@ -151,7 +151,7 @@ export function missingWhenHit(
   const chance = leftBb === 0 ? byRiver : next;
   const missingBb = (potOdds.betAmountBB * (1 - chance)) / chance - potOdds.potBB;
   // A pair beside the draw may be ahead already, so the draw says nothing against a call.
-  if (missingBb > 0 && !isDraw(handArchetypeOf(combo, board))) return null;
+  if (missingBb > 0 && !isDrawArchetype(handArchetypeOf(combo, board))) return null;
   const hit = outs < made.length ? `one of your ${outs} clean outs comes` : 'you hit';
   return { missingBb, chance, words: `A call pays if you win another ${inBb(missingBb)} when ${hit}.` };
 }

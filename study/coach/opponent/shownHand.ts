@@ -6,7 +6,7 @@ import type { Card } from '../../../poker/cards';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { orderedCombo } from '../../../solver/hands';
 import { allOf, capitalized } from '../../../words/forms';
-import { cardsOf, handArchetypeOf } from '../../archetype';
+import { cardsOf, handArchetypeOf, isDrawArchetype } from '../../archetype';
 import { heldWords } from '../../holdingWords';
 import { raisesBefore } from '../../preflop/table';
 import { normalizePositionName } from '../../seatLabels';
@@ -18,7 +18,7 @@ import { BEFORE, isWholeHand } from '../decisionsAsked';
 import { percent } from '../mix';
 import { isCardNamed } from '../question/cardNamed';
 import type { AskedSubject, CoachQuestion, Condition } from '../question/coachQuestion';
-import { type Holding, isDraw, isHolding, isKind, SHOWN, startingKindOf } from '../question/holdings';
+import { type Holding, isHolding, isKind, SHOWN, startingKindOf } from '../question/holdings';
 import { outsBetween, savingCardsWords } from './hisOuts';
 
 const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
@@ -167,7 +167,7 @@ function hasDrawn(hand: HandRecord): boolean {
   const { card1, card2 } = hand.preflopSummary.cards!;
   return AFTER_FLOP.some(street => {
     const board = dealtOn(street, hand);
-    return street !== 'river' && board !== null && isDraw(handArchetypeOf(orderedCombo(card1 + card2), board));
+    return street !== 'river' && board !== null && isDrawArchetype(handArchetypeOf(orderedCombo(card1 + card2), board));
   });
 }
 
@@ -388,7 +388,7 @@ function bluffWords(question: CoachQuestion, hand: HandRecord, shown: Shown): st
   if (!board) return matchWords(hand, shown);
   const combo = orderedCombo(shown.cards.card1 + shown.cards.card2);
   const archetype = handArchetypeOf(combo, board);
-  const verdict = archetype.madeTier !== 'HighCard' ? 'No' : isDraw(archetype) ? 'Half a bluff' : 'Yes';
+  const verdict = archetype.madeTier !== 'HighCard' ? 'No' : isDrawArchetype(archetype) ? 'Half a bluff' : 'Yes';
   return `**${verdict}: he had ${heldWords(combo, board)} on the ${bet.street}.** ${figuresOf(matchOf(hand, shown), hand, shown)}`;
 }
 

@@ -17,10 +17,6 @@ type Kind = {
   has: (archetype: HandArchetype, combo: string, board: readonly Card[]) => boolean;
 };
 
-/** Nobody calls it a draw that still needs two cards. */
-export const isDraw = (archetype: HandArchetype) =>
-  isDrawArchetype(archetype) && archetype.drawFlags.some(flag => flag !== 'BACKDOOR_FD');
-
 /** "a king", "which kings", "every 9", "Kx". "3x" is a size. */
 function rankSaid(rank: string, place: number): RegExp {
   const short = RANK_WORDS[rank] === 'T' ? '(?:t|10)' : RANK_WORDS[rank]!.toLowerCase();
@@ -226,7 +222,7 @@ const KINDS: Kind[] = [
     said: /straight[- ]draws?/,
     has: ({ drawFlags }) => drawFlags.some(flag => ['OESD', 'GUTSHOT', 'DOUBLE_GUT'].includes(flag)),
   },
-  { name: 'a draw', said: /\bdraws?\b(?! (?:the|a|your|my) line)|\b(?:missed|busted) stuff\b/, has: isDraw },
+  { name: 'a draw', said: /\bdraws?\b(?! (?:the|a|your|my) line)|\b(?:missed|busted) stuff\b/, has: isDrawArchetype },
   {
     name: 'two pair or better',
     said: /\b(?:two|2) ?pairs? ?(?:(?:or|and) (?:better|up|above|more)\b|plus\b|\+)/,
@@ -290,7 +286,7 @@ const KINDS: Kind[] = [
   {
     name: NOTHING,
     said: /\b(?:air|bluffs|no pair|nothing)\b/,
-    has: archetype => archetype.madeTier === 'HighCard' && !isDraw(archetype),
+    has: archetype => archetype.madeTier === 'HighCard' && !isDrawArchetype(archetype),
   },
 ];
 

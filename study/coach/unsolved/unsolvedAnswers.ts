@@ -1,7 +1,7 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../../poker/actionCodes';
 import { remainingDeck } from '../../../poker/cards';
-import { handArchetypeOf } from '../../archetype';
+import { handArchetypeOf, isDrawArchetype } from '../../archetype';
 import { inBb } from '../../commentRules';
 import { heldWords } from '../../holdingWords';
 import { rangeBefore, strongHandsOf } from '../../price/priceAnswer';
@@ -15,7 +15,7 @@ import { unpairedWords } from '../opponent/opponentAnswers';
 import { isBetweenTwo } from '../priceAnswers';
 import { isCardNamed, type NamedCard } from '../question/cardNamed';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
-import { isDraw, isHolding, isKind } from '../question/holdings';
+import { isHolding, isKind } from '../question/holdings';
 import { STREET_WORDS } from '../question/questionInWords';
 import { bluffsWanted, callAmounts, callResults } from '../rareAnswers';
 import { combosOf } from '../strangeHand';
@@ -200,7 +200,7 @@ const isOfCall = (actions: readonly ActionKind[]) => actions.includes('call') &&
 
 /** A draw has its price whatever he bluffs. */
 const isOfOwnCall = ({ combo, node }: DecisionSpot, { holdings }: CoachQuestion) =>
-  holdings.length === 0 && (node.board.length === 5 || !isDraw(handArchetypeOf(combo, node.board)));
+  holdings.length === 0 && (node.board.length === 5 || !isDrawArchetype(handArchetypeOf(combo, node.board)));
 
 const ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   choice: play,

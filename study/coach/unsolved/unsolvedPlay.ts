@@ -5,7 +5,7 @@ import { swapComboCards } from '../../../poker/startingHands';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { orderedCombo } from '../../../solver/hands';
 import { allOf } from '../../../words/forms';
-import { handArchetypeOf, isValueArchetype } from '../../archetype';
+import { handArchetypeOf, isDrawArchetype, isValueArchetype } from '../../archetype';
 import { inBb } from '../../commentRules';
 import { openCallOf, wantedWords } from '../../price/openCall';
 import { answerByPrice, rangeBefore, strongHandsOf } from '../../price/priceAnswer';
@@ -15,7 +15,6 @@ import { drawPriceWords, missingWhenHit, shortOutsWords } from '../cards/outs';
 import type { DecisionSpot } from '../decisionSpot';
 import { kindsOf, madeWords, mostPlayedClasses, weigh } from '../makeUp';
 import { percent } from '../mix';
-import { isDraw } from '../question/holdings';
 
 export type UnsolvedPlay = {
   /** What is right there. Several where they are about as good. */
@@ -45,7 +44,7 @@ function answerToBet({ node, combo, decision: { input } }: DecisionSpot): Unsolv
     return { best: [...best], headline: priced.headline, reason: priced.sentence };
   }
   if (!potOdds.isFacingBet) throw new Error('answerToBet: nobody has bet');
-  const draw = isDraw(handArchetypeOf(combo, board)) && missingWhenHit(combo, board, potOdds, leftBb);
+  const draw = isDrawArchetype(handArchetypeOf(combo, board)) && missingWhenHit(combo, board, potOdds, leftBb);
   const ofDraw = draw && drawPriceWords(combo, board, potOdds, leftBb);
   if (draw && ofDraw) {
     // Two streets can bring as much as the pot after the call, and one a little less.
