@@ -46,9 +46,9 @@ test('a case file says whether a line works against him, and changes its mind', 
     return rows.find(row => row?.includes('this exact line'));
   };
   await importRivers(0, [...Array(30).fill('f'), ...Array(10).fill('c')]);
-  await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 40.*73%.*Attack/));
+  await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 30 of 40~73%.*Attack/));
   await importRivers(100, Array(60).fill('c'));
-  await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 100.*35%.*Get Paid/));
+  await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 30 of 100~35%.*Get Paid/));
   await open('/players');
 });
 

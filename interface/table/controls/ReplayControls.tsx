@@ -2,7 +2,6 @@ import { ChevronLeft, ChevronRight, Pause, Play, RotateCcw, SkipBack, SkipForwar
 import { useShallow } from 'zustand/react/shallow';
 import { COMMANDS } from '../../../bridge/commands';
 import { giveKeysToScreen } from '../../kit/keys';
-import { comingDecision } from '../../replay/comingDecision';
 import { useReplay, useReplayStore } from '../../replay/replayStore';
 import { NeededEquityPill } from '../analysis/NeededEquityPill';
 import { CoachBox } from './CoachBox';
@@ -15,10 +14,6 @@ import { replayMoves, useReplayKeys } from './replayMoves';
 /** The bar below the table that steps through the hand and from hand to hand, with the keys that do the same. */
 export function ReplayControls() {
   const view = useReplay(useShallow(replayControlsView));
-  // Behind the hero's answer its price still belongs to the decision in view, but nobody has to pay it any more.
-  const isAnswered = useReplay(
-    replay => (comingDecision(replay).decision?.index ?? Infinity) <= replay.currentActionIndex,
-  );
   const potOdds = useReplay(replay => replay.getCurrentSnapshot()?.snapshotInput?.potOdds);
   useReplayKeys();
 
@@ -27,7 +22,7 @@ export function ReplayControls() {
       <div role="toolbar" aria-label="Replay" className="@container" onMouseDown={giveKeysToScreen}>
         <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-1 py-2 @[42rem]:grid-cols-[1fr_auto_1fr] @[42rem]:py-3">
           <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-2 @max-[42rem]:row-start-1 @[42rem]:order-3 @[42rem]:justify-start">
-            {potOdds?.isFacingBet && !isAnswered && (
+            {potOdds?.isFacingBet && (
               <>
                 <NeededEquityPill potOdds={potOdds} />
                 <span className="h-4 w-px bg-line-strong" />
