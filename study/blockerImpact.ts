@@ -28,6 +28,9 @@ export function blockerImpactOf(
   board: readonly Card[],
 ): BlockerImpact {
   const hero = cardsOf(combo);
+  // On the river there are no draws any more, only hands that missed.
+  const isBluff = (archetype: HandArchetype) =>
+    board.length === 5 ? archetype.madeTier === 'HighCard' : isDrawArchetype(archetype);
   const holds = (card: Card) => (other: string) => cardsOf(other).includes(card);
   const classes = groups.map(({ combos }) => ({
     archetype: handArchetypeOf(combos[0]!, board),
@@ -43,7 +46,7 @@ export function blockerImpactOf(
   return {
     combosBlockedPct: roundTo(percentBlocked(classes), 1),
     valueBlockedPct: roundTo(percentBlocked(classes.filter(({ archetype }) => isValueArchetype(archetype))), 1),
-    bluffsUnblockedPct: roundTo(100 - percentBlocked(classes.filter(({ archetype }) => isDrawArchetype(archetype))), 1),
+    bluffsUnblockedPct: roundTo(100 - percentBlocked(classes.filter(({ archetype }) => isBluff(archetype))), 1),
     totalCombosBlocked: blocked.length,
     cardRemoval: hero.map(card => ({
       card,

@@ -44,6 +44,7 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
     ({ block: { rangeAdvantage: edge }, opponent }) =>
       !!edge &&
       Math.abs(edge.valueDelta) >= 15 &&
+      edge.valueDelta * edge.equityDelta >= 0 &&
       `${edge.valueDelta > 0 ? 'You have' : `${opponent} has`} more of the strong hands: ${whole(edge.heroValuePct)}% of your range is top pair or better, and ${whole(edge.villainValuePct)}% of ${opponent}'s.`,
   ],
 

@@ -281,7 +281,8 @@ function qualifierOf(it: Play, word: ReadWordId): string | null {
     return copyText('word.qualifier.against_the_grain', { line: played.play === 'bet' ? 'check' : 'bet' });
   }
   if (it.isAggressive && answer) {
-    if (answer.fold >= 0.5) return copyText('word.qualifier.into_overfolds');
+    // Who bets for value wants calls.
+    if (answer.fold >= 0.5 && !truths.isAhead) return copyText('word.qualifier.into_overfolds');
     if (answer.raise >= 0.2) return copyText('word.qualifier.raises_live');
     if (answer.raise <= 0.05 && it.kind !== 'all-in') return copyText('word.qualifier.no_raise_coming');
   }

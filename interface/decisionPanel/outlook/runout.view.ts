@@ -13,7 +13,7 @@ export function outlookSentence({ gains, neutral, losses }: Outlook): string {
   if (improvePct >= 60) return 'Most cards improve your hand.';
   if (hurtPct >= 50) return 'Over half the deck hurts your equity.';
   if (improvePct >= 40 && hurtPct >= 30) return 'High-variance spot — many cards swing equity significantly.';
-  if (neutral > gains && neutral > losses) return "Stable runout — most cards don't change much.";
+  if (neutral > total / 2) return "Stable runout — most cards don't change much.";
   return `Mixed runout with ${gains} improving and ${losses} hurting cards.`;
 }
 

@@ -58,31 +58,35 @@ function handBeat({ entry, index, score }: ScoredHand, icon: 'best' | 'worst', u
   };
 }
 
-const isSharp = ({ score }: ScoredHand) => score >= SHARP_FROM;
+/** A good score with a mistake in it is neither. */
+const kindOf = ({ score, entry }: ScoredHand) =>
+  score < SHARP_FROM ? 'bad' : (entry.mistakeCount ?? 0) > 0 ? null : 'good';
 
 /** The longest row of hands that were all played well, or all badly. Hands without a score interrupt none. */
 function runBeat(scored: readonly ScoredHand[]): TimelineBeat | false {
   let longest = { start: 0, length: 0 };
   let start = 0;
   for (let end = 1; end <= scored.length; end++) {
-    if (end < scored.length && isSharp(scored[end]!) === isSharp(scored[start]!)) continue;
-    if (end - start > longest.length) longest = { start, length: end - start };
+    const kind = kindOf(scored[start]!);
+    if (end < scored.length && kindOf(scored[end]!) === kind) continue;
+    if (kind && end - start > longest.length) longest = { start, length: end - start };
     start = end;
   }
   if (longest.length < LEAST_HANDS) return false;
   const first = scored[longest.start]!;
-  const told = isSharp(first)
-    ? {
-        icon: 'streak' as const,
-        tone: 'good' as const,
-        headline: `${longest.length} good hands in a row`,
-        body: 'The stretch where the reps were clearly landing.',
-      }
-    : {
-        icon: 'cold' as const,
-        tone: 'bad' as const,
-        headline: `${longest.length} costly hands in a row`,
-        body: 'A run worth replaying together.',
-      };
+  const told =
+    kindOf(first) === 'good'
+      ? {
+          icon: 'streak' as const,
+          tone: 'good' as const,
+          headline: `${longest.length} good hands in a row`,
+          body: 'The stretch where the reps were clearly landing.',
+        }
+      : {
+          icon: 'cold' as const,
+          tone: 'bad' as const,
+          headline: `${longest.length} costly hands in a row`,
+          body: 'A run worth replaying together.',
+        };
   return { id: `run-${longest.start}`, ...told, index: first.index, handId: first.entry.handId || null, heroCards: [] };
 }
