@@ -1,7 +1,5 @@
 import { ArrowRight } from 'lucide-react';
-import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
-import type { SolveViewerNode } from '../../poker/solverNode';
-import { isDearBet } from '../../study/price/potOdds';
+import { makesDearBets } from '../../study/price/potOdds';
 import { isRareLine } from '../../study/rareLine';
 import { Button } from '../pieces';
 import { type HandDecision, useReplay, useReplayStore } from '../replay';
@@ -22,7 +20,7 @@ export function OthersDecision({ decision }: { decision: HandDecision }) {
   const seat = decision.seat || 'Villain';
   return (
     <div className="space-y-4">
-      {node && !isRareLine(node) && !isPlayedDear(node) ? (
+      {node && !isRareLine(node) && !makesDearBets(node) ? (
         <>
           <p>With everything that {seat} can hold here, the solver plays:</p>
           <div
@@ -44,10 +42,3 @@ export function OthersDecision({ decision }: { decision: HandDecision }) {
     </div>
   );
 }
-
-/** Bets of more than two pots are answered by their price, since no solve knows why people make them. So it can't say how often either. */
-const isPlayedDear = (node: SolveViewerNode) =>
-  node.menu.some(
-    (code, i) => isSizedAggression(code) && node.aggregate[i]! >= OFTEN && isDearBet(node, actionSizeOf(code)),
-  );
-const OFTEN = 0.05;

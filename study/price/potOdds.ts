@@ -1,5 +1,5 @@
 import { roundTo } from '../../figures/rounding';
-import { actionSizeOf } from '../../poker/actionCodes';
+import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import type { StreetNode } from '../../solver/street';
 
@@ -69,6 +69,11 @@ export function isDearBet({ pot, history, stack_oop, stack_ip }: BetPlace, chips
   const toCall = chips - faced;
   return toCall / (pot + chips - own + toCall) > DEAR_FROM;
 }
+
+/** Whether somebody often bets so much there in the solve. It can't say how often people do, since it doesn't know their reasons. */
+export const makesDearBets = ({ menu, aggregate, ...place }: BetPlace & Pick<StreetNode, 'menu' | 'aggregate'>) =>
+  menu.some((code, i) => isSizedAggression(code) && aggregate[i]! >= OFTEN && isDearBet(place, actionSizeOf(code)));
+const OFTEN = 0.05;
 
 /** All that there is to say where nobody knows what the others hold. Null without a bet to call. */
 export const neededEquity = (odds: PotOdds): string | null =>

@@ -12,7 +12,7 @@ import { type HeroDecision, heroDecisions, type SnapshotInput } from '../heroDec
 import { comboInSuits } from '../nodeSuits';
 import { readDecision } from '../readDecision';
 import { studyStreet } from '../studyStreet';
-import { potOddsOf } from './potOdds';
+import { makesDearBets, potOddsOf } from './potOdds';
 import { answerByPrice, gradeByPrice } from './priceAnswer';
 
 /** BB leads for 97.5bb into 5.5bb, which the solver never does. */
@@ -114,4 +114,14 @@ test.each([
   expect(answer?.headline ?? null).toBe(headline);
   const call = { action: { type: 'call', amountBB: betBb }, input } as HeroDecision;
   expect(answer && gradeByPrice(answer, call)?.label).toBe(ofCall);
+});
+
+/** How often the solver makes a bet into 13.5bb is told, but not where it often bets more than two pots. */
+test.each<[string, string[], number[], boolean]>([
+  ['a shove that he likes', ['X', 'B 68', 'A 600'], [0.3, 0, 0.7], true],
+  ['a shove that he hardly knows', ['X', 'B 68', 'A 600'], [0.5, 0.48, 0.02], false],
+  ['a bet of the pot', ['X', 'B 135'], [0.2, 0.8], false],
+])('%s', (_name, menu, aggregate, isDear) => {
+  const place = { pot: 135, history: [], stack_oop: 600, stack_ip: 600 };
+  expect(makesDearBets({ ...place, menu, aggregate })).toBe(isDear);
 });
