@@ -7,6 +7,7 @@ const PURE = [
   'figures',
   'words',
   'poker',
+  'reading',
   'betting',
   'handHistory',
   'classification',

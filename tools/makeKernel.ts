@@ -16,10 +16,10 @@ const SHARED = [
 ];
 const KERNELS = {
   solver: SHARED,
-  'handHistory/told/reader': ['--enable', 'simd', '--importMemory'],
+  reading: ['--enable', 'simd', '--importMemory'],
 };
 
-/** Compiles the loops of the solver, or of the reader of told hands. Everybody else finds them ready in `kernelBytes.ts`. */
+/** Compiles the loops of the solver, or of the network that reads texts. Everybody else finds them ready in `kernelBytes.ts`. */
 export async function compileKernel(folder: keyof typeof KERNELS = 'solver'): Promise<Uint8Array> {
   let compiled: Uint8Array | null = null;
   const { error, stderr } = await asc.main(

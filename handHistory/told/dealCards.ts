@@ -1,6 +1,7 @@
 import { type Card, SUITS } from '../../poker/cards';
+import type { ToldCard, ToldTexture } from '../../reading/cardsOf';
 import type { BettingStreet } from '../handRecord';
-import type { ToldBoard, ToldCard, ToldHolding, ToldStreet, ToldTexture } from './line';
+import type { ToldBoard, ToldHolding, ToldStreet } from './line';
 
 export type DealtCards = {
   hero: [Card, Card];

@@ -1,8 +1,9 @@
 import type { Card, Suit } from '../../poker/cards';
+import type { ToldTexture } from '../../reading/cardsOf';
 import type { BettingStreet, PositionLabel } from '../handRecord';
 import type { Assume } from './assumptions';
 import { type DealtCards, dealCards } from './dealCards';
-import type { ToldBoard, ToldHolding, ToldLine, ToldTexture } from './line';
+import type { ToldBoard, ToldHolding, ToldLine } from './line';
 import { bestHands } from './writeTold';
 
 type Told = {

@@ -1,5 +1,5 @@
-import { cardsOf } from './reader/cardsOf';
-import { readSigns, type Sign } from './reader/signs';
+import { cardsOf } from '../../reading/cardsOf';
+import { readSigns, type Sign } from '../../reading/signs';
 
 /** At the beginning of a sentence: "the third hand in a row" tells of no other one. */
 const ANOTHER_HAND =

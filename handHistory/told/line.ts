@@ -1,4 +1,5 @@
 import type { Suit } from '../../poker/cards';
+import type { ToldCard, ToldTexture } from '../../reading/cardsOf';
 import type { BettingStreet } from '../handRecord';
 
 /**
@@ -65,10 +66,8 @@ export type ToldSeat =
   | ('UTG' | 'UTG+1' | 'UTG+2' | 'UTG+3' | 'EP' | 'MP' | 'MP1' | 'MP2' | 'MP3')
   | ('LJ' | 'HJ' | 'CO' | 'BU' | 'SB' | 'BB');
 
-export type ToldCard = { rank: string | null; suit: Suit | null };
 /** `isSuited` is null where the text doesn't say it. */
 export type ToldHolding = { cards: [ToldCard, ToldCard]; isSuited: boolean | null };
-export type ToldTexture = 'rainbow' | 'two-tone' | 'monotone';
 /** What is told of the cards, by street. */
 export type ToldBoard = Partial<Record<BettingStreet, ToldStreet>>;
 export type ToldStreet = {

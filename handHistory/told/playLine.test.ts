@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
+import type { ToldCard } from '../../reading/cardsOf';
 import { lineOf } from '../../testing/hands/lineOf';
 import { createRandom } from '../../testing/hands/random';
 import type { BettingStreet } from '../handRecord';
 import { NO_FIXES } from './assumptions';
-import type { LineDeed, LinePlayer, LineSize, ToldCard, ToldLine, ToldSeat } from './line';
+import type { LineDeed, LinePlayer, LineSize, ToldLine, ToldSeat } from './line';
 import { playLine } from './playLine';
 
 /**

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { readSigns, type Sign } from '../../handHistory/told/reader/signs';
+import { readSigns, type Sign } from '../../reading/signs';
 import type { CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { isOwnDeed } from '../../study/coach/question/handInWords';
 import { questionsSaid } from '../../study/coach/question/questionsSaid';

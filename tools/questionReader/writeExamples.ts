@@ -1,6 +1,6 @@
 import { appendFileSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { featuresOf } from '../../handHistory/told/reader/features';
+import { featuresOf } from '../../reading/features';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
 import type { AskedBefore } from '../../study/coach/question/signsInTalk';
 import { WORD_PIECES } from '../toldReader/wordPieces';

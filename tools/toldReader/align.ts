@@ -1,7 +1,7 @@
-import { COLOURS, cardsOf, suitOf } from '../../handHistory/told/reader/cardsOf';
-import { amountAt, type FigureUnit } from '../../handHistory/told/reader/figures';
 import type { LineWord } from '../../handHistory/told/reader/lineWords';
-import { readSigns, type Sign } from '../../handHistory/told/reader/signs';
+import { COLOURS, cardsOf, suitOf } from '../../reading/cardsOf';
+import { amountAt, type FigureUnit } from '../../reading/figures';
+import { readSigns, type Sign } from '../../reading/signs';
 
 export type Move = string | [seat: string, action: string, bb?: number];
 export type Fact = {

@@ -1,5 +1,5 @@
 import type { LineWord } from '../../handHistory/told/reader/lineWords';
-import type { Sign } from '../../handHistory/told/reader/signs';
+import type { Sign } from '../../reading/signs';
 import type { Said } from './align';
 import type { Chance, Told } from './vary';
 

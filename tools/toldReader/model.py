@@ -13,7 +13,7 @@ TURN_ROWS = 55  # as in handHistory/told/reader/turn.ts
 
 PIECES = (Path(__file__).parent / "wordPieces.txt").read_text().rstrip("\n").split("\n")
 BEGINNING_AND_END = (PIECES.index("[CLS]"), PIECES.index("[SEP]"))
-OTHER_ROWS = 1024 + 3072  # as in handHistory/told/reader/features.ts
+OTHER_ROWS = 1024 + 3072  # as in reading/features.ts
 
 
 class Relative(nn.Module):

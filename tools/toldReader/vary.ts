@@ -1,6 +1,6 @@
-import { cardsOf, suitOf } from '../../handHistory/told/reader/cardsOf';
 import type { LineWord } from '../../handHistory/told/reader/lineWords';
-import type { Sign } from '../../handHistory/told/reader/signs';
+import { cardsOf, suitOf } from '../../reading/cardsOf';
+import type { Sign } from '../../reading/signs';
 import type { Said } from './align';
 import { mend } from './mend';
 

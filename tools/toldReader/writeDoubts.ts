@@ -1,7 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { readLines } from '../../handHistory/told/reader';
 import { bestOf, doubtsOf } from '../../handHistory/told/reader/chooseReading';
-import { loadNetwork } from '../../handHistory/told/reader/network';
+import { loadNetwork } from '../../reading/network';
 import type { Fact } from './align';
 import { differences } from './differences';
 

@@ -1,7 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
-import { featuresOf } from '../../handHistory/told/reader/features';
 import { TOLD_GRAMMAR } from '../../handHistory/told/reader/grammar';
 import { LINE_WORDS } from '../../handHistory/told/reader/lineWords';
+import { featuresOf } from '../../reading/features';
 import { align, type Fact, type Said } from './align';
 import { type Told, vary } from './vary';
 import { WORD_PIECES } from './wordPieces';

@@ -1,8 +1,8 @@
-import { COLOURS, cardsOf, suitOf } from './cardsOf';
-import { amountAt, type FigureUnit } from './figures';
+import { COLOURS, cardsOf, suitOf } from '../../../reading/cardsOf';
+import { amountAt, type FigureUnit } from '../../../reading/figures';
+import type { Grammar } from '../../../reading/sayLines';
+import type { Sign } from '../../../reading/signs';
 import { LINE_WORDS, type LineWord } from './lineWords';
-import type { Grammar } from './sayLines';
-import type { Sign } from './signs';
 import { FIRST_TURN, type Turn, turnAfterDeed, turnOnStreet, turnRows } from './turn';
 
 const UNITS = ['money', 'cents', 'thousands', 'bb', 'pot', 'times', 'more'] as const satisfies readonly FigureUnit[];

@@ -1,14 +1,14 @@
+import { numberAt } from '../../../reading/figures';
+import type { Network } from '../../../reading/network';
+import { sayLines } from '../../../reading/sayLines';
+import { readSigns, type Sign } from '../../../reading/signs';
 import type { BettingStreet } from '../../handRecord';
 import type { ToldFixes } from '../assumptions';
 import { type LineReading, playLine } from '../playLine';
 import type { ToldStake } from '../toldTable';
 import { withAsides } from './asides';
-import { numberAt } from './figures';
 import { TOLD_GRAMMAR } from './grammar';
 import { lineOf, type Pointed, pointedIn } from './lineOf';
-import type { Network } from './network';
-import { sayLines } from './sayLines';
-import { readSigns, type Sign } from './signs';
 
 /** One way to read a text: how likely the model finds it, and the hand that comes of it. */
 export type LineOption = {

@@ -1,11 +1,12 @@
 import type { Suit } from '../../../poker/cards';
+import type { ToldCard, ToldTexture } from '../../../reading/cardsOf';
+import { COLOURS, cardsOf, suitOf } from '../../../reading/cardsOf';
+import { amountAt, type FigureUnit } from '../../../reading/figures';
+import type { Sign } from '../../../reading/signs';
 import type { BettingStreet } from '../../handRecord';
-import type { LineDeed, LinePlayer, LineSize, ToldCard, ToldHolding, ToldLine, ToldSeat, ToldTexture } from '../line';
+import type { LineDeed, LinePlayer, LineSize, ToldHolding, ToldLine, ToldSeat } from '../line';
 import { blindsOf } from '../toldTable';
-import { COLOURS, cardsOf, suitOf } from './cardsOf';
-import { amountAt, type FigureUnit } from './figures';
 import { LINE_WORDS, type LineWord } from './lineWords';
-import type { Sign } from './signs';
 
 /** Puts what the model has said into the form of a line of play, with cards and figures from where it pointed. */
 export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLine {

@@ -1,4 +1,4 @@
-import { RANK_WORDS } from '../../../handHistory/told/cardWords';
+import { RANK_WORDS } from '../../../reading/cardWords';
 import { oneOfRank } from '../cards/flopChances';
 import { betterThanMine, isSaidBetter } from './betterHands';
 import { cardNamed } from './cardNamed';

@@ -1,7 +1,7 @@
-import { cardsOf, suitOf as suitIn } from '../../../handHistory/told/reader/cardsOf';
-import { readSigns } from '../../../handHistory/told/reader/signs';
 import { type Card, countBySuit, rankOf, suitOf } from '../../../poker/cards';
 import { STRAIGHT_WINDOWS } from '../../../poker/straightWindows';
+import { cardsOf, suitOf as suitIn } from '../../../reading/cardsOf';
+import { readSigns } from '../../../reading/signs';
 
 /** What a card may be called by what it does: "a blank", "if I hit", "if the turn pairs the board". Whatever else is said is `some` card, and `came` is the one that lies there. */
 type CardKind = 'same' | 'blank' | 'helping' | 'harmful' | 'pairing' | 'high' | 'low' | 'flush' | 'some' | 'came';

@@ -1,7 +1,7 @@
 import { cardsOn } from '../../../handHistory/board';
 import type { HandRecord } from '../../../handHistory/handRecord';
-import type { Sign } from '../../../handHistory/told/reader/signs';
 import { type Card, countBySuit, RANKS, rankName } from '../../../poker/cards';
+import type { Sign } from '../../../reading/signs';
 import { actionsOn } from '../../handActions';
 
 /** Stands before each play of the player's. The reader points there to say which decision a question means. */

@@ -1,4 +1,4 @@
-import { RANK_WORDS } from '../../../handHistory/told/cardWords';
+import { RANK_WORDS } from '../../../reading/cardWords';
 import { bareRanksIn } from './bareRank';
 import { cardNamed } from './cardNamed';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';

@@ -1,4 +1,4 @@
-import { RANK_WORDS } from '../../../handHistory/told/cardWords';
+import { RANK_WORDS } from '../../../reading/cardWords';
 
 const OF_HIM = /\b(?:he|she|they|villain|guy|people|players|opp(?:onent)?|btn|button|cutoff|somebody|someone)\b/i;
 const HAS = /\b(?:only|just|ha(?:s|ve)|got|shov\w+|jam\w*|push\w*|rais\w+|open\w*|play\w*|goes|show\w*)\b/i;

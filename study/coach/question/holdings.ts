@@ -1,6 +1,6 @@
-import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import { type Card, countBySuit, rankName, rankOf } from '../../../poker/cards';
 import { GRID_RANKS, handClassOfCombo } from '../../../poker/startingHands';
+import { RANK_WORDS } from '../../../reading/cardWords';
 import { orderedCombo } from '../../../solver/hands';
 import { eitherOf, withoutArticle } from '../../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../../archetype';

@@ -1,6 +1,6 @@
 import { sum } from '../../../figures/sums';
-import { sayLines } from '../../../handHistory/told/reader/sayLines';
-import type { Sign } from '../../../handHistory/told/reader/signs';
+import { sayLines } from '../../../reading/sayLines';
+import type { Sign } from '../../../reading/signs';
 import { withCardTalkedOf } from './cardsTalkedOf';
 import type { CoachQuestion } from './coachQuestion';
 import { withoutSharesTold } from './figuresTold';

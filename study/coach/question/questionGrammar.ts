@@ -1,4 +1,4 @@
-import type { Grammar } from '../../../handHistory/told/reader/sayLines';
+import type { Grammar } from '../../../reading/sayLines';
 import {
   DETAILS,
   QUESTION_WORDS,

@@ -1,4 +1,4 @@
-import type { Sign } from '../../../handHistory/told/reader/signs';
+import type { Sign } from '../../../reading/signs';
 import {
   QUESTION_WORDS,
   type QuestionWord,

@@ -1,4 +1,4 @@
-import { readSigns, type Sign } from '../../../handHistory/told/reader/signs';
+import { readSigns, type Sign } from '../../../reading/signs';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { isOwnDeed } from './handInWords';
 

@@ -1,5 +1,5 @@
-import { numberAt } from '../../../handHistory/told/reader/figures';
-import { readSigns } from '../../../handHistory/told/reader/signs';
+import { numberAt } from '../../../reading/figures';
+import { readSigns } from '../../../reading/signs';
 
 /** The size of a bet or raise, as somebody tells it. */
 export type AskedSize =

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { loadNetwork, type Network } from '../../../handHistory/told/reader/network';
+import { loadNetwork, type Network } from '../../../reading/network';
 
 /** What training has made lies beside this module, and beside the file that the module becomes part of when it is built. */
 const FILE = join(import.meta.dirname, 'questionReader.bin');

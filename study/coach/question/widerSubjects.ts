@@ -1,4 +1,4 @@
-import { RANK_WORDS } from '../../../handHistory/told/cardWords';
+import { RANK_WORDS } from '../../../reading/cardWords';
 import { cardNamed } from './cardNamed';
 import { type CoachQuestion, OPPONENT } from './coachQuestion';
 import { oneCardIn } from './handsNamed';

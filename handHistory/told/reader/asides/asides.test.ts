@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { readSigns } from '../../../../reading/signs';
 import type { ToldLine } from '../../line';
 import type { Pointed } from '../lineOf';
 import type { LineWord } from '../lineWords';
-import { readSigns } from '../signs';
 import { withAsides } from '.';
 
 /** Reads a text beside a line that points at [these signs]. */

@@ -1,7 +1,7 @@
+import { isCurrency } from '../../../../reading/figures';
+import type { Sign } from '../../../../reading/signs';
 import type { ToldLine } from '../../line';
-import { isCurrency } from '../figures';
 import type { Pointed } from '../lineOf';
-import type { Sign } from '../signs';
 import { withOwnSuits } from './ownSuits';
 import { readAnte, readStraddle } from './posts';
 import { readShown, readWinner } from './showdown';

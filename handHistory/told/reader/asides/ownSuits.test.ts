@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { ToldCard } from '../../line';
+import type { ToldCard } from '../../../../reading/cardsOf';
+import { readSigns } from '../../../../reading/signs';
 import type { Pointed } from '../lineOf';
-import { readSigns } from '../signs';
 import { withOwnSuits } from './ownSuits';
 
 const cardOf = (text: string): ToldCard => ({ rank: text[0]!, suit: null });

@@ -1,9 +1,9 @@
 import type { Suit } from '../../../../poker/cards';
-import { RANK_WORDS } from '../../cardWords';
+import { COLOURS, suitOf } from '../../../../reading/cardsOf';
+import { RANK_WORDS } from '../../../../reading/cardWords';
+import type { Sign } from '../../../../reading/signs';
 import type { ToldHolding } from '../../line';
-import { COLOURS, suitOf } from '../cardsOf';
 import type { Pointed } from '../lineOf';
-import type { Sign } from '../signs';
 import { textOf } from './suits';
 
 const RANKS = `(${Object.keys(RANK_WORDS).join('|')}|[akqjt2-9]|10)`;

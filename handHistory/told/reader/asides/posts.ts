@@ -1,7 +1,7 @@
+import { numberAt } from '../../../../reading/figures';
+import type { Sign } from '../../../../reading/signs';
 import type { LineSize, ToldLine, ToldSeat } from '../../line';
-import { numberAt } from '../figures';
 import type { Pointed } from '../lineOf';
-import type { Sign } from '../signs';
 
 /** Whether there are antes. Null where the text says nothing about them. */
 export function readAnte(signs: readonly Sign[], pointed: Pointed): boolean | null {

@@ -1,7 +1,7 @@
+import { cardsOf } from '../../../../reading/cardsOf';
+import type { Sign } from '../../../../reading/signs';
 import type { Asides, ToldHolding } from '../../line';
-import { cardsOf } from '../cardsOf';
 import type { Pointed } from '../lineOf';
-import type { Sign } from '../signs';
 
 /** "He shows AK", "calls with pocket tens": two cards of somebody else. What he may only have is none. */
 export function readShown(signs: readonly Sign[], pointed: Pointed): ToldHolding | null {

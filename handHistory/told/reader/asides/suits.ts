@@ -1,7 +1,8 @@
-import type { ToldStreet, ToldTexture } from '../../line';
-import { suitOf } from '../cardsOf';
+import type { ToldTexture } from '../../../../reading/cardsOf';
+import { suitOf } from '../../../../reading/cardsOf';
+import type { Sign } from '../../../../reading/signs';
+import type { ToldStreet } from '../../line';
 import type { Pointed } from '../lineOf';
-import type { Sign } from '../signs';
 
 /** Adds to the cards of a street how their suits lie, where the text only describes it. */
 export function streetWithSuits<Street extends ToldStreet>(

@@ -1,4 +1,4 @@
-import { RANK_WORDS } from '../../../../handHistory/told/cardWords';
+import { RANK_WORDS } from '../../../../reading/cardWords';
 import { ANY_SUIT, cardNamed } from '../cardNamed';
 import type { CoachQuestion } from '../coachQuestion';
 import { oneCardIn } from '../handsNamed';

@@ -1,4 +1,4 @@
-import { sum } from '../../../figures/sums';
+import { sum } from '../figures/sums';
 
 /** The smallest piece of a text that means something: a word, a figure, a run of cards or a mark. */
 export type Sign = {

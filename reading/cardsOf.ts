@@ -1,7 +1,10 @@
-import type { Suit } from '../../../poker/cards';
-import { RANK_WORDS } from '../cardWords';
-import type { ToldCard, ToldTexture } from '../line';
+import type { Suit } from '../poker/cards';
+import { RANK_WORDS } from './cardWords';
 import type { Sign } from './signs';
+
+/** Null is what a text leaves open. */
+export type ToldCard = { rank: string | null; suit: Suit | null };
+export type ToldTexture = 'rainbow' | 'two-tone' | 'monotone';
 
 /** The cards that a sign may stand for: "Kd5c3h", "AKo", "tens" (two of them), "queen", "972". */
 export type SignCards = { cards: ToldCard[]; isSuited: boolean | null; texture: ToldTexture | null };
