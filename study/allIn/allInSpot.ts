@@ -2,7 +2,6 @@ import { sumOf } from '../../figures/sums';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
-import { areUsualRaises } from '../preflop/chartLimits';
 import { decisionsBefore, depthBbOf, type PreflopPlayer, preflopTable, raisesBefore } from '../preflop/table';
 import type { MetOpponent, SharedPot } from './callAgainstAll';
 import { ALL_IN_OR_FOLD_BB, type HeldHands, heldHands, jamGameAt, raisedWith, strongHands } from './heldHands';
@@ -40,8 +39,7 @@ export type FacedOpponent = Omit<MetOpponent, 'range'> & { held: HeldHands };
 /** Up to here nobody opens with less than all his chips. */
 const NO_SMALL_RAISE_BB = 10;
 /** Up to here an all-in can win more than what the charts do. */
-const MOST_OWN_BB = 40;
-const MOST_BEHIND_CALLERS_BB = 25;
+const MOST_OWN_BB = 60;
 
 /** Null where all the chips don't go in at once, or nobody knows what that is worth. */
 export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | null {
@@ -108,14 +106,10 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
 const isCalledBefore = (hand: HandRecord, actionIndex: number) =>
   decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
 
-/** Of the player himself. With several raisers in front, or callers who have many chips, nobody knows with what they go on. */
+/** Of the player himself. With several raisers in front nobody knows with what they go on. */
 function ownGameAt(hand: HandRecord, actionIndex: number): JamGame | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const raises = raisesBefore(hand, actionIndex);
-  const isKnown =
-    raises.filter(raise => raise.playerIndex !== playerIndex).length <= 1 &&
-    areUsualRaises(raises.map(({ toBb }) => toBb));
-  return isKnown
-    ? jamGameAt(hand, actionIndex, isCalledBefore(hand, actionIndex) ? MOST_BEHIND_CALLERS_BB : MOST_OWN_BB)
-    : null;
+  const others = raises.filter(raise => raise.playerIndex !== playerIndex);
+  return others.length <= 1 ? jamGameAt(hand, actionIndex, MOST_OWN_BB) : null;
 }
