@@ -38,8 +38,8 @@ export type FacedOpponent = Omit<MetOpponent, 'range'> & { held: HeldHands };
 
 /** Up to here nobody opens with less than all his chips. */
 const NO_SMALL_RAISE_BB = 10;
-/** Up to here an all-in can win more than what the charts do. */
-const MOST_OWN_BB = 60;
+/** Up to here, or up to so many pots, an all-in can win more than what the charts do. */
+const [MOST_OWN_BB, MOST_OWN_POTS] = [40, 8];
 
 /** Null where all the chips don't go in at once, or nobody knows what that is worth. */
 export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | null {
@@ -60,7 +60,7 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
   if (own.leftBb <= 0) return null;
   const isAllInFaced = raiser !== undefined && (table.players[raiser]!.leftBb === 0 || callBb === own.leftBb);
   if (!isAllInFaced) {
-    const game = ownGameAt(hand, actionIndex);
+    const game = jamGameAt(hand, actionIndex, Math.max(MOST_OWN_BB, MOST_OWN_POTS * table.potBb));
     const depthBb = depthBbOf(table, playerIndex);
     const isOnlyChoice = action.allin === true || depthBb <= ALL_IN_OR_FOLD_BB;
     const isFirst = raiser === undefined && !isCalledBefore(hand, actionIndex);
@@ -105,11 +105,3 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
 
 const isCalledBefore = (hand: HandRecord, actionIndex: number) =>
   decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
-
-/** Of the player himself. With several raisers in front nobody knows with what they go on. */
-function ownGameAt(hand: HandRecord, actionIndex: number): JamGame | null {
-  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const raises = raisesBefore(hand, actionIndex);
-  const others = raises.filter(raise => raise.playerIndex !== playerIndex);
-  return others.length <= 1 ? jamGameAt(hand, actionIndex, MOST_OWN_BB) : null;
-}

@@ -70,7 +70,7 @@ export function heldHands(hand: HandRecord, player: number, actionIndex: number)
   return {
     words: `all that ${seat} ${raiseVerb(raisers.length)}`,
     // Who goes all-in doesn't call with some of his strong hands, as the charts do.
-    widest: isAllIn ? { ...range, ...strongest } : bestPartOf(range, partRaised(raisesBb)),
+    widest: isAllIn ? { ...range, ...strongest } : bestPartOf(range, partRaised(raisesBb, depthBb)),
     strongest,
   };
 }
@@ -94,14 +94,20 @@ export function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights 
   // The charts call a 4-bet with some of these, and have no third player. Who goes all-in there may hold each of them.
   if (raisers.length >= 2 && spot?.family !== '3bet') return STRONG_AGAIN;
   const players = hand.playerChips.length;
-  const charted = spot && readChartsAt(spot, seatOf(hand, playerIndex), players);
+  // No chart has the big blind's raise over limpers. He makes it with some of what the button opens.
+  const isOverLimp = spot?.family === 'rfi' && spot.seat === 'BB';
+  const charted =
+    spot && readChartsAt(isOverLimp ? { ...spot, seat: 'BTN' } : spot, seatOf(hand, playerIndex), players);
   if (!charted) return null;
   return rangeOf(atPrice(charted, callPriceAt(hand, actionIndex), players), 'raise');
 }
 
-/** Who raises far more than usual does so with fewer hands. */
-const partRaised = (raisesBb: readonly number[]) =>
-  Math.min(1, (USUAL_RAISES_BB[raisesBb.length - 1] ?? USUAL_RAISES_BB.at(-1)!) / raisesBb.at(-1)!);
+/** Who raises far more than usual does so with fewer hands. But with few chips it is nearly an all-in, which is made with more again. */
+function partRaised(raisesBb: readonly number[], depthBb: number): number {
+  const toBb = raisesBb.at(-1)!;
+  const usualBb = USUAL_RAISES_BB[raisesBb.length - 1] ?? USUAL_RAISES_BB.at(-1)!;
+  return Math.min(1, Math.max(usualBb / toBb, toBb / depthBb / 2));
+}
 
 /** The best hands of a range: so large a part of them. */
 function bestPartOf(range: ClassWeights, part: number): ClassWeights {

@@ -93,6 +93,7 @@ const isSmallRaiseBetter = ({ opens, hands }: AllInAnswer, stackBb: number, hand
 
 /** Whether there is something better than an all-in, or than the mere call of one. */
 function isOtherBetter(allIn: AllInAnswer, beyond: BeyondCharts, handClass: string, stackBb: number): boolean {
+  if (beyond.play === 'all-in') return false;
   const { best, evBb, checkBb } = allIn.hands[handClass]!;
   if (checkBb !== undefined) return checkBb >= evBb!;
   if (allIn.play === 'call') return beyond.play === 'raise' && best === 'call' && !allIn.isOnlyChoice;

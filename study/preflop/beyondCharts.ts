@@ -3,10 +3,10 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { rangeTextToWeights } from '../../poker/rangeText';
 import { theSeat } from '../seatLabels';
-import { type CallPrice, callPriceAt } from './callPrice';
+import { type CallPrice, callPriceAt, STRENGTH } from './callPrice';
 import { callWorthOf, luckOf } from './callWorth';
 import { gameOf, playedSpot } from './chartAtTable';
-import { areUsualRaises } from './chartLimits';
+import { areUsualRaises, USUAL_RAISES_BB } from './chartLimits';
 import { adviceWords, playedMix } from './chartPlays';
 import { atPrice } from './chartPrice';
 import type { ChartReading, HandPlay } from './chartReading';
@@ -39,8 +39,8 @@ type Facts = {
   /** How many have raised, and how many others are in for as much as anybody. */
   raises: number;
   others: number;
-  /** Nobody has made a huge raise. */
-  isUsual: boolean;
+  /** So many times as much as usual the last raise was, and at least 1. */
+  timesUsual: number;
   /** He closes the play for a part of the price: a big blind who answers a raise that is no huge part of his stack. */
   isCheap: boolean;
   /** He acts after all of them on the flop. */
@@ -58,6 +58,8 @@ type Facts = {
 
 /** Who has no more is short, by the number of raises before. The last serves for more. */
 const SHORT_BB = [25, 25, 50, 60];
+/** With fewer times the price behind, a big blind with a short stack goes all-in or folds, too. */
+const LEAST_BEHIND = 3;
 /** What isn't worth more folds to a squeeze: there are two to beat, and the price is a large part of the stacks. */
 const SQUEEZED_OUT = 0.43;
 /** With more than this, and than so many pots, there is room for something else than an all-in. */
@@ -77,11 +79,11 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
   },
   {
     play: 'raise',
-    when: ({ raises, isShort, isUsual, worth, asked, alone }) =>
+    when: ({ raises, isShort, timesUsual, worth, alone }) =>
       raises === 1 &&
       !isShort &&
-      worth >= (isUsual ? 0.43 : asked!) &&
-      (alone?.raise ?? 0) >= (worth > 0.5 ? 0.5 : 0.75),
+      worth >= 0.43 * timesUsual ** STRENGTH &&
+      (alone ? alone.raise >= (worth > 0.5 ? 0.5 : 0.75) : worth > 0.6),
   },
   { play: 'all-in', when: ({ raises, isShort, worth, asked }) => raises > 1 && isShort && worth >= asked! },
   {
@@ -127,13 +129,14 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     return { play: 'call', reason: priceWords('call', price, handClass)!, callWinsBb: winsBb, hasRoom };
   }
   const charted = spot && readChartsAt(spot, own, players.length);
-  const isUsual = areUsualRaises(raisesBbBefore(hand, actionIndex));
+  const raisesBb = raisesBbBefore(hand, actionIndex);
+  const isUsual = areUsualRaises(raisesBb);
   const isShort = stackBb <= (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!);
   const facts: Facts = {
     raises: raisers.length,
     others,
-    isUsual,
-    isCheap: own.pos === 'BB' && raisers.length < 2 && !(isShort && (price?.needed ?? 0) > 0.3),
+    timesUsual: Math.max(1, (raisesBb.at(-1) ?? 0) / (USUAL_RAISES_BB[raisesBb.length - 1] ?? USUAL_RAISES_BB.at(-1)!)),
+    isCheap: own.pos === 'BB' && raisers.length < 2 && !(isShort && price && price.timesBehind < LEAST_BEHIND),
     isLast: isLastToAct(players, playerIndex),
     isShort,
     isPair,

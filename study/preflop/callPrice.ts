@@ -23,7 +23,7 @@ const RERAISED = 0.3;
 /** Who has only called at first, and raises then, has mostly waited for it with the best hands. */
 const WAITED = 0.4;
 /** How much it matters that somebody raises fewer hands than the button. */
-const STRENGTH = 0.3;
+export const STRENGTH = 0.3;
 
 /** Less is a rounding of chips. */
 const LEAST_CALL_BB = 0.01;

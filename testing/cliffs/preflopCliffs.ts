@@ -60,7 +60,10 @@ export function cliffsBetweenHands(spot: PreflopSpot): Cliff[] {
   const cliffs = KINDS.flatMap(hands =>
     hands.slice(1).flatMap((worse, place) => {
       const better = hands[place]!;
-      const lostBb = lostBetween([told, better], [told, worse]);
+      // The better one may be worth a play that the worse isn't.
+      const [betterPlays, worsePlays] = [better, worse].map(handClass => told.plays[handClass]!);
+      const isInOrder = worsePlays!.includes('fold') || !betterPlays!.includes('fold');
+      const lostBb = isInOrder ? 0 : lostBetween([told, better], [told, worse]);
       const sides = [better, worse].map(handClass => `${handClass} ${playWords(told, handClass)}`);
       const words = `${spotWords(spot, null)}, in the ${spot.hero}: ${sides.join(', ')}, ${roundTo(lostBb, 1)}bb lost`;
       return lostBb > MOST_LOST_BB ? [{ words, lostBb }] : [];
@@ -77,7 +80,8 @@ type Side = [told: PreflopTold, handClass: string];
  */
 function lostBetween(a: Side, b: Side): number {
   const [playsA, playsB] = [a, b].map(([told, handClass]) => told.plays[handClass]!);
-  if (playsA!.some(play => playsB!.includes(play))) return 0;
+  if (playsA!.some(play => playsB!.includes(play)) || ![playsA, playsB].some(plays => plays!.includes('fold')))
+    return 0;
   const losses = playsA!.flatMap(playA =>
     playsB!.map(playB => {
       const [inA, inB] = [lostBy(a, playA, playB), lostBy(b, playB, playA)];
