@@ -71,26 +71,18 @@ export function cliffsBetweenHands(spot: PreflopSpot): Cliff[] {
 
 type Side = [told: PreflopTold, handClass: string];
 
-/**
- * Where the play changes, both have to be worth nearly the same on both sides. What is lost is what one side's play wins less than the
- * other's. Where each wins more on its own side, one of them is wrong by half of that at least.
- */
+/** What one side's play is sure to win less than the other's: where the play changes, both are worth nearly the same on both sides. */
 function lostBetween(a: Side, b: Side): number {
-  const [playsA, playsB] = [a, b].map(([told, handClass]) => told.plays[handClass]!);
-  if (playsA!.some(play => playsB!.includes(play))) return 0;
-  const losses = playsA!.flatMap(playA =>
-    playsB!.map(playB => {
-      const [inA, inB] = [lostBy(a, playA, playB), lostBy(b, playB, playA)];
-      return Math.max(inA, inB, Math.min(-inA, -inB));
-    }),
-  );
-  return losses.length > 0 ? Math.min(...losses) : 0;
+  const [playsA, playsB] = [a, b].map(([told, handClass]) => told.plays[handClass]!) as [Play[], Play[]];
+  if (playsA.join() === playsB.join()) return 0;
+  const losses = playsA.flatMap(playA => playsB.flatMap(playB => [lostBy(a, playA, playB), lostBy(b, playB, playA)]));
+  return Math.max(0, ...losses);
 }
 
-/** What a play wins less than another one. 0 where nobody knows. */
 function lostBy([told, handClass]: Side, play: Play, other: Play): number {
-  const [ownBb, otherBb] = [told.worthBb(handClass, play), told.worthBb(handClass, other)];
-  return ownBb === null || otherBb === null ? 0 : otherBb - ownBb;
+  if (play === other) return 0;
+  const [own, better] = [told.worthOf(handClass, play), told.worthOf(handClass, other)];
+  return own && better ? better[0] - own[1] : 0;
 }
 
 function valuesOf({ along, from, to }: Road): number[] {
