@@ -18,6 +18,8 @@ export type Play = 'fold' | 'check' | 'call' | 'raise' | 'all-in';
 export type Worth = readonly [least: number, most: number];
 export type PreflopTold = {
   potBb: number;
+  /** A call takes all his chips, or those of the others. */
+  isForAll: boolean;
   /** The very advice that the application gives with each hand: none where a play depends on the others. */
   plays: Record<string, Play[]>;
   /** Null where nothing is known. */
@@ -41,6 +43,7 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
 
   return {
     potBb: table.potBb,
+    isForAll: allIn?.play === 'call',
     plays: Object.fromEntries(
       handGridNames.map(name => [name, playsOf(preflopAdvice(hand, turn, allIn, name), allIn, name)]),
     ),
