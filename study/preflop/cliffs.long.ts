@@ -1,6 +1,6 @@
 import { afterAll, describe, expect, test } from 'vitest';
 import { type Cliff, cliffsAlong, cliffsBetweenHands } from '../../testing/cliffs/preflopCliffs';
-import { playedWords } from '../../testing/cliffs/preflopSpot';
+import { fewestPlayers, playedWords } from '../../testing/cliffs/preflopSpot';
 
 /** The raise is that of "rX" in most games. Its size changes along one of the roads, but for an all-in. */
 type Lines = { raiseBb: number; isAllIn?: true; lines: [players: number, hero: string, played: string][] };
@@ -89,12 +89,19 @@ const LINES: Record<string, Lines> = {
 };
 
 const found: Cliff[] = [];
-afterAll(() => console.log(['The worst steps:', ...worstOf(found)].join('\n')));
+afterAll(() => {
+  const open = found.filter(({ lostBb }) => lostBb === null).toSorted((a, b) => b.potBb - a.potBb);
+  const isOpen = 'Nobody knows what these cost, but a play comes back, or the worse hand or price is called:';
+  console.log([...wordsOf(found), isOpen, ...open.slice(0, MOST_PRINTED).map(({ words }) => words)].join('\n'));
+});
 
-const worstOf = (cliffs: Cliff[]) =>
+const MOST_PRINTED = 50;
+/** Of those that cost too much, the worst first. */
+const wordsOf = (cliffs: Cliff[]) =>
   cliffs
-    .toSorted((a, b) => b.lostBb - a.lostBb)
-    .slice(0, 50)
+    .filter(({ lostBb }) => lostBb !== null)
+    .toSorted((a, b) => b.lostBb! - a.lostBb!)
+    .slice(0, MOST_PRINTED)
     .map(({ words }) => words);
 
 describe.each(Object.entries(LINES))('%s:', (_name, { raiseBb, isAllIn = false, lines }) => {
@@ -114,8 +121,11 @@ describe.each(Object.entries(LINES))('%s:', (_name, { raiseBb, isAllIn = false, 
         ...cliffsAlong({ ...spot, stackBb }, { along: 'anteBb', from: 0, to: 1.5 }),
         ...cliffsBetweenHands({ ...spot, stackBb }),
       ]),
+      ...(spot.players === 6 ? [15, 100] : []).flatMap(stackBb =>
+        cliffsAlong({ ...spot, stackBb }, { along: 'players', from: fewestPlayers(spot), to: 9 }),
+      ),
     ];
     found.push(...cliffs);
-    expect(worstOf(cliffs)).toEqual([]);
+    expect(wordsOf(cliffs)).toEqual([]);
   });
 });

@@ -34,6 +34,12 @@ export function handOf(spot: PreflopSpot): { hand: HandRecord; turn: number } {
   return { hand, turn };
 }
 
+/** The smallest table that has all these seats, but for that between two players. */
+export const fewestPlayers = ({ hero, played }: Pick<PreflopSpot, 'hero' | 'played'>): number =>
+  [3, 4, 5, 6].find(players =>
+    [hero, ...played.split(', ').filter(Boolean)].every(step => seatsOf(players).includes(step.split(' ')[0]!)),
+  )!;
+
 /** In the order of play before the flop. */
 function seatsOf(players: number): string[] {
   const [first = '', second = '', ...others] = POSITIONS[players]!.map(seatName);

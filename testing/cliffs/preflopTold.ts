@@ -1,6 +1,7 @@
 import type { ScriptAction } from '../../handHistory/handRecord';
 import { allInWork, knownEquities } from '../../localService/solving/allIns';
 import { handGridNames } from '../../poker/startingHands';
+import type { AllInAnswer } from '../../study/allIn/allInAnswer';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
 import { heldHands } from '../../study/allIn/heldHands';
 import { jamGameOf } from '../../study/allIn/jamGame';
@@ -12,71 +13,79 @@ import { depthBbOf, preflopTable, raisesBefore } from '../../study/preflop/table
 import { handOf, type PreflopSpot } from './preflopSpot';
 
 export type Play = 'fold' | 'check' | 'call' | 'raise' | 'all-in';
+/** What a play wins more than a fold, in big blinds: nobody knows it better than so. */
+export type Worth = readonly [least: number, most: number];
 export type PreflopTold = {
   potBb: number;
+  /** A call takes all his chips, or those of the others. */
+  isForAll: boolean;
   /** The very advice that the application gives with each hand: none where a play depends on the others. */
   plays: Record<string, Play[]>;
-  /**
-   * What a play wins more than a fold, roughly: by the game of all-ins, and by the price of a call. Null where nobody knows. A raise is
-   * worth what an all-in or a call is at least, or else nobody would make it.
-   */
-  worthBb: (handClass: string, play: Play) => number | null;
+  /** Null where nothing is known. */
+  worthOf: (handClass: string, play: Play) => Worth | null;
 };
 
 /** With more chips, the game of all-ins can't tell what several others go on with. */
 const MOST_AGAINST_SEVERAL_BB = 40;
-/** After the flop a hand wins so many times its equity: the least and the most that can be hoped for. */
-const WON_LATER = [0.8, 1.1] as const;
 
 export function tellPreflop(spot: PreflopSpot): PreflopTold {
   const { hand, turn } = handOf(spot);
   const { playerIndex } = hand.actionScript[turn] as ScriptAction;
   const table = preflopTable(hand, turn);
   const raises = raisesBefore(hand, turn);
+  const remaining = table.players.filter(({ did }, player) => player !== playerIndex && did !== 'fold');
+  const others = remaining.filter(({ did }) => did !== null);
   const allInSpot = allInSpotAt(hand, turn);
   const allIn = allInSpot && allInWork.answerAllIn(allInSpot);
-  let known: JamSolution['jams'] | null | undefined;
+  let solved: JamSolution['jams'] | null | undefined;
+  let equities: number[] | undefined;
 
   return {
     potBb: table.potBb,
-    plays: Object.fromEntries(handGridNames.map(name => [name, playsOf(preflopAdvice(hand, turn, allIn, name))])),
-    worthBb(handClass, play) {
-      if (play === 'fold') return 0;
-      if (play === 'check') return figureOf(jams()?.checksBb, handClass) ?? callBb(handClass);
-      if (play === 'call') return callBb(handClass);
-      if (play === 'all-in') return jamBb(handClass);
-      const least = [jamBb(handClass), callBb(handClass)].filter(bb => bb !== null);
-      return least.length > 0 ? Math.max(0, ...least) : null;
+    isForAll: allIn?.play === 'call',
+    plays: Object.fromEntries(
+      handGridNames.map(name => [name, playsOf(preflopAdvice(hand, turn, allIn, name), allIn, name)]),
+    ),
+    worthOf(handClass, play) {
+      if (play === 'fold') return [0, 0];
+      if (allIn?.play === 'call') return ofAllInCall(allIn, handClass);
+      if (play === 'call' || play === 'check') return ofCall(handClass);
+      const jamBb = jams()?.evBb[handGridNames.indexOf(handClass)];
+      if (play === 'all-in') return jamBb === undefined ? null : [jamBb, jamBb];
+      // Nobody knows how much more a small raise wins than an all-in or a call, but it is made for that.
+      return [Math.max(0, jamBb ?? 0, ofCall(handClass)[0]), Number.POSITIVE_INFINITY];
     },
   };
 
-  function callBb(handClass: string): number | null {
-    if (allIn?.play === 'call') {
-      const { evBb, callsBb = [] } = allIn.hands[handClass]!;
-      return evBb ?? surelyWon(callsBb);
-    }
-    const needed = callPriceAt(hand, turn)?.needed;
-    // What a hand is worth beside its price is known for one raise alone.
-    if (raises.length < 2 || !needed) return beyondCharts(hand, turn, handClass)?.callWinsBb ?? null;
-    const range = rangeOf(raises.at(-1)!.playerIndex);
-    if (!range || isGame(range)) return null;
-    const equity = figureOf(equitiesAgainst(range, knownEquities()), handClass)!;
-    return surelyWon(WON_LATER.map(times => (equity * times - needed) * (table.potBb / (1 - needed))));
+  /** By the equity against the raiser, or anybody, and by what a hand is worth for the price of one raise. */
+  function ofCall(handClass: string): Worth {
+    const needed = callPriceAt(hand, turn)?.needed ?? 0;
+    const potBb = table.potBb / (1 - needed);
+    equities ??= equitiesMet();
+    const equity = equities[handGridNames.indexOf(handClass)]!;
+    // Later bets bring a good hand much more than its share of the pot. Several others leave less of it, and a limp keeps nobody out.
+    const against = raises.length > 0 ? others : remaining;
+    const shares = [0.8 * equity ** against.length, 1.1 * equity, equity + 2 * (equity - 0.5)];
+    const byPrice = raises.length < 2 ? beyondCharts(hand, turn, handClass)?.callWinsBb : undefined;
+    const figuresBb = [...shares.map(share => (share - needed) * potBb), ...(byPrice === undefined ? [] : [byPrice])];
+    return [Math.min(...figuresBb), Math.max(...figuresBb)];
   }
 
-  function jamBb(handClass: string): number | null {
-    return allIn?.play === 'call' ? callBb(handClass) : figureOf(jams()?.evBb, handClass);
+  function equitiesMet(): number[] {
+    const raiser = raises.at(-1)?.playerIndex;
+    const range = raiser === undefined ? null : rangeOf(raiser);
+    const held = isGame(range) ? allInWork.solveJamOrFold(range).jams.range : range;
+    return equitiesAgainst(held ?? ANY_TWO, knownEquities());
   }
 
   /** Also where the application asks for no all-in. */
   function jams() {
-    if (known !== undefined) return known;
-    const others = table.players.filter(({ did }, player) => player !== playerIndex && did !== null && did !== 'fold');
+    if (solved !== undefined) return solved;
     const isKnown = others.length < 2 || depthBbOf(table, playerIndex) <= MOST_AGAINST_SEVERAL_BB;
     const ranges = table.players.map((_, player) => rangeOf(player));
     const game = isKnown ? jamGameOf(table, playerIndex, ranges) : null;
-    known = game && allInWork.solveJamOrFold(game).jams;
-    return known;
+    solved = game && allInWork.solveJamOrFold(game).jams;
+    return solved;
   }
 
   function rangeOf(player: number): HeldRange {
@@ -85,17 +94,19 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
   }
 }
 
-const figureOf = (values: ArrayLike<number> | null | undefined, handClass: string) =>
-  values?.[handGridNames.indexOf(handClass)] ?? null;
+const ANY_TWO = Object.fromEntries(handGridNames.map(name => [name, 1]));
 
-/** What lies between two figures is known where both say the same. */
-const surelyWon = (figuresBb: readonly number[]) =>
-  Math.max(0, Math.min(...figuresBb)) + Math.min(0, Math.max(...figuresBb));
+function ofAllInCall({ hands }: AllInAnswer, handClass: string): Worth | null {
+  const { evBb, callsBb = [] } = hands[handClass]!;
+  if (evBb !== null) return [evBb, evBb];
+  return callsBb.length > 0 ? [Math.min(...callsBb), Math.max(...callsBb)] : null;
+}
 
-function playsOf(advice: PreflopAdvice | null): Play[] {
+function playsOf(advice: PreflopAdvice | null, allIn: AllInAnswer | null, handClass: string): Play[] {
   if (!advice) return [];
   const { headline, play } = advice;
-  if (/^It's close/.test(headline)) return ['fold', 'check', 'call', 'all-in'];
+  const isFree = allIn?.hands[handClass]?.checkBb !== undefined;
+  if (/^It's close/.test(headline)) return [isFree ? 'check' : 'fold', allIn!.play];
   if (/^Check/.test(headline)) return ['check'];
   const words = play ?? /^Rather (call|fold)/.exec(headline)?.[1] ?? '';
   return words
