@@ -1,7 +1,7 @@
 import type { ScriptAction } from '../../handHistory/handRecord';
 import { allInWork, knownEquities } from '../../localService/solving/allIns';
 import { handGridNames } from '../../poker/startingHands';
-import { type AllInAnswer, strongestOf } from '../../study/allIn/allInAnswer';
+import type { AllInAnswer } from '../../study/allIn/allInAnswer';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
 import { heldHands } from '../../study/allIn/heldHands';
 import { jamGameOf } from '../../study/allIn/jamGame';
@@ -9,7 +9,6 @@ import { equitiesAgainst, type HeldRange, isGame, type JamSolution } from '../..
 import { type PreflopAdvice, preflopAdvice } from '../../study/preflop/advice';
 import { beyondCharts } from '../../study/preflop/beyondCharts';
 import { callPriceAt } from '../../study/preflop/callPrice';
-import { USUAL_RAISES_BB } from '../../study/preflop/chartLimits';
 import { depthBbOf, preflopTable, raisesBefore } from '../../study/preflop/table';
 import { handOf, type PreflopSpot } from './preflopSpot';
 
@@ -89,15 +88,9 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
     return solved;
   }
 
-  /** Who makes a huge raise does so with fewer hands, as for the price of a call. */
   function rangeOf(player: number): HeldRange {
     const { did } = table.players[player]!;
-    if (did === null || did === 'fold') return null;
-    const { widest } = heldHands(hand, player, turn);
-    const last = raises.at(-1);
-    const usualBb = USUAL_RAISES_BB[raises.length - 1];
-    if (isGame(widest) || last?.playerIndex !== player || !usualBb || last.toBb <= usualBb) return widest;
-    return strongestOf(widest, usualBb / last.toBb, knownEquities());
+    return did === null || did === 'fold' ? null : heldHands(hand, player, turn).widest;
   }
 }
 
