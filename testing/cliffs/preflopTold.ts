@@ -66,7 +66,7 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
     const equity = equities[handGridNames.indexOf(handClass)]!;
     // Later bets bring a good hand much more than its share of the pot. Several others leave less of it, and a limp keeps nobody out.
     const against = raises.length > 0 ? others : remaining;
-    const shares = [0.8 * equity ** against.length, 1.1 * equity, equity + 2 * (equity - 0.5)];
+    const shares = [0.7 * equity ** against.length, 1.1 * equity, equity + 3 * (equity - 0.5)];
     const byPrice = raises.length < 2 ? beyondCharts(hand, turn, handClass)?.callWinsBb : undefined;
     const figuresBb = [...shares.map(share => (share - needed) * potBb), ...(byPrice === undefined ? [] : [byPrice])];
     // What the charts call is worth at least as much as an all-in.
