@@ -29,6 +29,8 @@ export type PreflopAdvice = {
 
 /** What wins less doesn't speak against the charts. */
 export const CLEAR_WIN_BB = 0.3;
+/** With chips to win later on a call is worth so much more than its price tells. */
+const LATER_BETS_BB = 1.5;
 /** With less, a small raise leaves too little behind to fold again. */
 export const SMALL_RAISE_FROM_BB = 13;
 
@@ -44,7 +46,7 @@ export function isAllInQuestion(
   if (!allIn || allIn.isOnlyChoice || allIn.play === 'call' || !charts) return Boolean(allIn);
   // A cheap call speaks against it only in the big blind: everybody else has somebody behind him.
   const { usual } = (charts.seat !== 'BB' && charts.changed) || { usual: charts.hands };
-  const isFolded = [charts.hands, usual].some(hands => hands[handClass]!.fold > 0.5);
+  const isFolded = [charts.hands, usual].some(hands => hands[handClass]!.fold >= 0.5);
   return isFolded && (allIn.hands[handClass]!.evBb ?? 0) > CLEAR_WIN_BB;
 }
 
@@ -98,11 +100,9 @@ function isOtherBetter(allIn: AllInAnswer, beyond: BeyondCharts, handClass: stri
   if (checkBb !== undefined) return checkBb >= evBb!;
   if (allIn.play === 'call') return beyond.play === 'raise' && best === 'call' && !allIn.isOnlyChoice;
   if (beyond.play.includes('fold')) return stackBb > ALL_IN_OR_FOLD_BB && evBb! <= CLEAR_WIN_BB;
-  if (beyond.hasRoom || evBb! <= CLEAR_WIN_BB) return true;
-  if (beyond.play === 'raise') return false;
-  // For everybody else nothing but an all-in or a fold is known.
-  if (allIn.seat === 'BB' && evBb! <= 0) return true;
-  return beyond.play !== 'fold' && beyond.callWinsBb > evBb!;
+  if (evBb! <= CLEAR_WIN_BB) return true;
+  if (beyond.play === 'raise') return beyond.hasRoom;
+  return beyond.callWinsBb + (beyond.hasRoom ? LATER_BETS_BB : 0) > evBb!;
 }
 
 function comparedWith({ play, hands }: AllInAnswer, handClass: string): string | null {
