@@ -8,8 +8,8 @@ import { jamGameOf } from '../../study/allIn/jamGame';
 import { equitiesAgainst, type HeldRange, isGame, type JamSolution } from '../../study/allIn/jamOrFold';
 import { type PreflopAdvice, preflopAdvice } from '../../study/preflop/advice';
 import { beyondCharts } from '../../study/preflop/beyondCharts';
-import { playedChartAt } from '../../study/preflop/chartAtTable';
 import { callPriceAt } from '../../study/preflop/callPrice';
+import { playedChartAt } from '../../study/preflop/chartAtTable';
 import { depthBbOf, preflopTable, raisesBefore } from '../../study/preflop/table';
 import { handOf, type PreflopSpot } from './preflopSpot';
 
@@ -69,8 +69,9 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
     const shares = [0.7 * equity ** against.length, 1.1 * equity, equity + 3 * (equity - 0.5)];
     const byPrice = raises.length < 2 ? beyondCharts(hand, turn, handClass)?.callWinsBb : undefined;
     const figuresBb = [...shares.map(share => (share - needed) * potBb), ...(byPrice === undefined ? [] : [byPrice])];
-    // What the charts call is worth at least as much as an all-in.
-    const isCharted = (playedChartAt(hand, turn)?.hands[handClass]!.call ?? 0) > 0;
+    // What the charts themselves call is worth at least as much as an all-in.
+    const charts = playedChartAt(hand, turn);
+    const isCharted = ((charts?.changed?.usual ?? charts?.hands)?.[handClass]?.call ?? 0) > 0;
     return [Math.min(...figuresBb), isCharted ? Number.POSITIVE_INFINITY : Math.max(...figuresBb)];
   }
 
