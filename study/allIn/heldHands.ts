@@ -96,8 +96,7 @@ export function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights 
   const players = hand.playerChips.length;
   // No chart has the big blind's raise over limpers. He makes it with some of what the cutoff opens.
   const isOverLimp = spot?.family === 'rfi' && spot.seat === 'BB';
-  const charted =
-    spot && readChartsAt(isOverLimp ? { ...spot, seat: 'CO' } : spot, seatOf(hand, playerIndex), players);
+  const charted = spot && readChartsAt(isOverLimp ? { ...spot, seat: 'CO' } : spot, seatOf(hand, playerIndex), players);
   if (!charted) return null;
   return rangeOf(atPrice(charted, callPriceAt(hand, actionIndex), players), 'raise');
 }

@@ -60,6 +60,8 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
 
   /** By the equity against the raiser, or anybody, and by what a hand is worth for the price of one raise. */
   function ofCall(handClass: string): Worth {
+    // Nobody knows with what an open between two players is raised again.
+    if (table.players.length === 2 && raises.length > 1) return [Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY];
     const needed = callPriceAt(hand, turn)?.needed ?? 0;
     const potBb = table.potBb / (1 - needed);
     equities ??= equitiesMet();
@@ -73,7 +75,8 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
     const charts = playedChartAt(hand, turn);
     if (!charts) return [least, most];
     // The charts know more than its price: what they call is worth at least as much as an all-in, and what they don't is worth less.
-    return charts.hands[handClass]!.call > 0 ? [least, Number.POSITIVE_INFINITY] : [Number.NEGATIVE_INFINITY, most];
+    const { call } = (charts.changed?.usual ?? charts.hands)[handClass]!;
+    return call > 0 ? [least, Number.POSITIVE_INFINITY] : [Number.NEGATIVE_INFINITY, most];
   }
 
   function equitiesMet(): number[] {
