@@ -28,6 +28,8 @@ export type PreflopTold = {
 
 /** With more chips, the game of all-ins can't tell what several others go on with. */
 const MOST_AGAINST_SEVERAL_BB = 40;
+/** So much of the stacks a lucky flop may add to the worth of a call. */
+const LUCKY_PART = 0.01;
 
 export function tellPreflop(spot: PreflopSpot): PreflopTold {
   const { hand, turn } = handOf(spot);
@@ -72,7 +74,8 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
     // What the charts themselves call is worth at least as much as an all-in.
     const charts = playedChartAt(hand, turn);
     const isCharted = ((charts?.changed?.usual ?? charts?.hands)?.[handClass]?.call ?? 0) > 0;
-    return [Math.min(...figuresBb), isCharted ? Number.POSITIVE_INFINITY : Math.max(...figuresBb)];
+    const most = Math.max(...figuresBb) + LUCKY_PART * depthBbOf(table, playerIndex);
+    return [Math.min(...figuresBb), isCharted ? Number.POSITIVE_INFINITY : most];
   }
 
   function equitiesMet(): number[] {
