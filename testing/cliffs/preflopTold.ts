@@ -9,7 +9,7 @@ import { equitiesAgainst, type HeldRange, isGame, type JamSolution } from '../..
 import { type PreflopAdvice, preflopAdvice } from '../../study/preflop/advice';
 import { beyondCharts } from '../../study/preflop/beyondCharts';
 import { callPriceAt } from '../../study/preflop/callPrice';
-import { playedChartAt } from '../../study/preflop/chartAtTable';
+import { isOffCharts, playedChartAt } from '../../study/preflop/chartAtTable';
 import { depthBbOf, preflopTable, raisesBefore } from '../../study/preflop/table';
 import { handOf, type PreflopSpot } from './preflopSpot';
 
@@ -71,11 +71,12 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
     const shares = [0.7 * equity ** against.length, 1.1 * equity, equity + 3 * (equity - 0.5)];
     const byPrice = raises.length < 2 ? beyondCharts(hand, turn, handClass)?.callWinsBb : undefined;
     const figuresBb = [...shares.map(share => (share - needed) * potBb), ...(byPrice === undefined ? [] : [byPrice])];
-    // What the charts themselves call is worth at least as much as an all-in.
+    const [least, most] = [Math.min(...figuresBb), Math.max(...figuresBb) + LUCKY_PART * depthBbOf(table, playerIndex)];
     const charts = playedChartAt(hand, turn);
-    const isCharted = ((charts?.changed?.usual ?? charts?.hands)?.[handClass]?.call ?? 0) > 0;
-    const most = Math.max(...figuresBb) + LUCKY_PART * depthBbOf(table, playerIndex);
-    return [Math.min(...figuresBb), isCharted ? Number.POSITIVE_INFINITY : most];
+    // Advice that leaves the charts can't call them to witness.
+    if (!charts || isOffCharts(charts, handClass)) return [least, most];
+    // They know more than its price: what they call is worth at least as much as an all-in, and what they don't is worth less.
+    return charts.hands[handClass]!.call > 0 ? [least, Number.POSITIVE_INFINITY] : [Number.NEGATIVE_INFINITY, most];
   }
 
   function equitiesMet(): number[] {
