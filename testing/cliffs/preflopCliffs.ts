@@ -123,10 +123,21 @@ type Loss = { play: Play; sureBb: number; mostBb: number };
 function lossBetween(a: Side, b: Side): Loss | null {
   const [playsA, playsB] = [a, b].map(([told, handClass]) => told.plays[handClass]!) as [Play[], Play[]];
   if (playsA.join() === playsB.join()) return null;
-  const losses = playsA.flatMap(playA => playsB.flatMap(playB => [lossOf(a, playA, playB), lossOf(b, playB, playA)]));
+  // Who is given a choice takes each of the plays as often.
+  const losses = playsA.flatMap(playA =>
+    playsB.flatMap(playB => [
+      partOf(lossOf(a, playA, playB), playsA.length),
+      partOf(lossOf(b, playB, playA), playsB.length),
+    ]),
+  );
   return losses.sort((one, other) => other.sureBb - one.sureBb || other.mostBb - one.mostBb)[0] ?? null;
 }
 
+const partOf = ({ play, sureBb, mostBb }: Loss, plays: number): Loss => ({
+  play,
+  sureBb: sureBb / plays,
+  mostBb: mostBb / plays,
+});
 const isTooMuch = (loss: Loss | null): loss is Loss => loss !== null && loss.sureBb > MOST_LOST_BB;
 /** It may cost too much, but needn't. */
 const isOpen = (loss: Loss | null) => loss !== null && loss.sureBb <= MOST_LOST_BB && loss.mostBb > MOST_LOST_BB;
