@@ -57,15 +57,12 @@ export function openCallOf(
       return lean(null, `${figure}, so call against who bluffs a lot, and fold against who doesn't.`);
     return lean(spare > 0 ? 'call' : 'fold', `${figure}.`);
   }
-  if (isFacingRaise) {
-    const isRiver = board.length === 5;
-    if (!['HighCard', 'Pair'].includes(handArchetypeOf(combo, board).madeTier))
+  const most = BLUFFS[!isFacingRaise ? 'bet' : board.length === 5 ? 'riverRaise' : 'raise'];
+  if (share >= most) {
+    if (isFacingRaise && !['HighCard', 'Pair'].includes(handArchetypeOf(combo, board).madeTier))
       return lean(null, 'People raise with strong hands that it beats, too, so fold only to who waits for the best.');
-    return share >= BLUFFS[isRiver ? 'riverRaise' : 'raise']
-      ? lean('fold', `Few players raise ${isRiver ? 'the river ' : ''}so often without a strong hand.`)
-      : lean('call', 'Most players raise that often with less.');
+    return lean('fold', `Few players ${isFacingRaise ? 'raise' : 'bet so much'} that often without a strong hand.`);
   }
-  if (share >= BLUFFS.bet) return lean('fold', 'Few players bet so much that often without a strong hand.');
   const weightOf = (hands: readonly WeightedCombo[]) => sumOf(hands, ({ weight }) => weight);
   const better = weightOf(bettors.all.filter(one => differenceOf(one.combo) > 0));
   const wanted = ((share / (1 - share)) * better) / weightOf(worse);
@@ -74,8 +71,8 @@ export function openCallOf(
   return lean(
     'fold',
     wanted < 1
-      ? `For that he would have to bet ${Math.round(wanted * 100)}% of his worse hands besides all the better ones, and few players bluff so much.`
-      : 'Even with all his worse hands he would not bet so many.',
+      ? `For that he would have to ${isFacingRaise ? 'raise' : 'bet'} ${Math.round(wanted * 100)}% of his worse hands besides all the better ones, and few players bluff so much.`
+      : `Even with all his worse hands he would not ${isFacingRaise ? 'raise' : 'bet'} so many.`,
   );
 }
 

@@ -17,7 +17,8 @@ import { answerByPrice, gradeByPrice } from './priceAnswer';
 
 /** BB leads for 97.5bb into 5.5bb, which the solver never does. */
 test.each([
-  ['KsKd', 'Call with KsKd', 'mistake'],
+  ['9s9d', 'Call with 9s9d', 'mistake'],
+  ['KsKd', 'Rather fold KsKd', undefined],
   ['8s8d', 'Rather fold 8s8d', undefined],
   ['4s3s', 'Fold 4s3s', 'correct'],
 ])('an all-in that nobody should make, folded to with %s', (cards, headline, label) => {
