@@ -171,7 +171,7 @@ const SHARPNESS = 4;
 /** In pots. Who raises has the hands with which he would have bet so much more. */
 const RAISE_COUNTS = 2;
 /** Beside his best hands. What he bets more seldom is no strong hand. */
-const HARDLY_BET = 1 / 20;
+const HARDLY_BET = 1 / 10;
 
 /** The hands with which somebody makes a bet who doesn't bluff, the best first. */
 export function strongHandsOf(node: StreetNode, combo: string, potOdds: FacedOdds): WeightedCombo[] {

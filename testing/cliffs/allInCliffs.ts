@@ -7,7 +7,7 @@ import type { StreetNode } from '../../solver/street';
 import { type FlopSpot, flopSpotOf } from '../../study/flopSpot';
 import type { SnapshotInput } from '../../study/heroDecisions';
 import { potOddsOf } from '../../study/price/potOdds';
-import { answerByPrice, rangeBefore } from '../../study/price/priceAnswer';
+import { answerByPrice, rangeBefore, strongHandsOf } from '../../study/price/priceAnswer';
 import { readShortHand } from '../shortHand';
 
 /** A pot in which the player faces an all-in. Later streets are as if nobody had bet before. */
@@ -23,8 +23,8 @@ type Step = {
   needed: number;
   /** With the call. */
   potBb: number;
-  /** Against all hands that he came with. */
-  equity: number;
+  /** Against all hands that he came with, and against strong ones: a card of theirs can make a weaker hand the better call. */
+  equities: number[];
 };
 
 /** A fold that can't be right beside a call, and what it gives up if the call is right. */
@@ -52,8 +52,12 @@ export function allInCliffs(pot: AllInPot, hands: readonly string[], prices: rea
       const isOfOneHand = call.cards === fold.cards && call.pots >= fold.pots && call.isRaise >= fold.isRaise;
       const isOfOnePrice = call.pots === fold.pots && call.isRaise === fold.isRaise;
       if (!isOfOneHand && !(isOfOnePrice && isBetter(fold.cards, call.cards))) return [];
-      const costBb = (fold.equity - call.equity + call.needed - fold.needed) * fold.potBb;
-      return { words: `${pot.preflop}, ${pot.board}: ${wordsOf(fold)}, and ${wordsOf(call)}`, costBb };
+      const lead = isOfOneHand
+        ? call.needed - fold.needed
+        : Math.min(...fold.equities.map((equity, against) => equity - call.equities[against]!));
+      if (lead <= 0) return [];
+      const words = `${pot.preflop}, ${pot.board}: ${wordsOf(fold)}, and ${wordsOf(call)}`;
+      return { words, costBb: lead * fold.potBb };
     });
   });
   return cliffs.sort((a, b) => b.costBb - a.costBb);
@@ -101,7 +105,9 @@ export function allInAnswers({ hero, preflop, board }: AllInPot) {
       play: best === 'call' || best === 'fold' ? best : null,
       needed: potOdds.requiredEquity,
       potBb: potOdds.potBB + toCallBb,
-      equity: comboEquityVsRange(cards, came, dealt)!.equity,
+      equities: [came, strongHandsOf(node, cards, potOdds)].map(
+        range => comboEquityVsRange(cards, range, dealt)!.equity,
+      ),
     };
   };
 }
