@@ -17,7 +17,7 @@ import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { reachOf } from '../nodePolicy';
 import { isRareLine, shareThatComes } from '../rareLine';
 import { theSeat } from '../seatLabels';
-import { withoutCards } from '../strongest';
+import { firstPartOf, withoutCards } from '../strongest';
 import { bluffsWantedIn, type OpenCall, openCallOf } from './openCall';
 import { DEAR_FROM, type PotOdds } from './potOdds';
 
@@ -93,7 +93,7 @@ export function answerByPrice(
   // Where nobody can win more than half, a raise wins nothing.
   const canRaise = !isSolvedAllIn && stack_bb > 0 && own.best === 'call' && most > 0.5;
   // A raise is called by the better half of what he bets with.
-  const raisedEquity = canRaise ? equityAgainst(strong.slice(0, Math.ceil(strong.length / 2)))! : 0;
+  const raisedEquity = canRaise ? equityAgainst(firstPartOf(strong, 1 / 2))! : 0;
   const raise = raiseBesideCall(raisedEquity, board);
   const answer = {
     play: 'call' as const,
