@@ -3,7 +3,7 @@ import type { BettingStreet, HandRecord } from '../handRecord';
 import { POSITIONS } from '../positions';
 import { NO_FIXES, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { dealTold, holdingOf, winnerOf } from './dealTold';
-import type { ToldHolding, ToldLine } from './line';
+import type { ToldBoard, ToldHolding, ToldLine } from './line';
 import { NO_HAND } from './notToRead';
 import { findPlay } from './playing/findPlay';
 import { type Misfit, toBb } from './playing/handState';
@@ -37,7 +37,8 @@ export type LineReading =
 type Options = { stake?: ToldStake | null; fixes?: ToldFixes };
 
 /** Turns a line of play into a hand history: the cheapest reading of what it leaves open that can be played. */
-export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Options = {}): LineReading {
+export function playLine(told: ToldLine, { stake = null, fixes = NO_FIXES }: Options = {}): LineReading {
+  const line = { ...told, streets: mendBoard(told.streets, fixes.board) };
   const hero = fixes.cards ? holdingOf(fixes.cards) : line.hero.cards;
   const missing = missingIn(line, hero, stake);
   if (missing || !hero) return missing!;
@@ -82,6 +83,17 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
     cost: found.cost,
     misfits: [...misfits],
   };
+}
+
+/** Puts other cards on the streets that were played. Of a card whose suit the player doesn't name, only the rank changes. */
+function mendBoard(streets: ToldLine['streets'], board: ToldBoard): ToldLine['streets'] {
+  const mended = (['flop', 'turn', 'river'] as const).flatMap(street => {
+    const [before, { cards, ...suits } = { cards: null }] = [streets[street], board[street]];
+    if (!before || !cards) return [];
+    const withSuits = cards.map(({ rank, suit }, i) => ({ rank, suit: suit ?? before.cards[i]?.suit ?? null }));
+    return [[street, { ...before, ...suits, cards: withSuits }]];
+  });
+  return { ...streets, ...Object.fromEntries(mended) };
 }
 
 /** What only the text can tell. */

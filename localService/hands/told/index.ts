@@ -22,7 +22,7 @@ export function startTelling({ hands, requests }: Parts) {
       if ('parseOnly' in request && request.parseOnly === true) {
         // What is missing is asked for by the analysis.
         if (!telling.isHand) return { status: 'skip_confirmation' };
-        const isAwaited = telling.isPasted || pictures.isTextOfLast(description) || splitFix(description).fix !== null;
+        const isAwaited = telling.isPasted || pictures.hasTextOf(description) || splitFix(description).fix !== null;
         if (telling.isSure && !isAwaited) return { status: 'skip_confirmation' };
         return { status: 'confirmation_pending', data: checkOf(telling) };
       }

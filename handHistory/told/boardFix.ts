@@ -1,0 +1,77 @@
+import { sumOf } from '../../figures/sums';
+import { suitOf, type ToldTexture } from '../../reading/cardsOf';
+import { readSigns, type Sign } from '../../reading/signs';
+import { cardCount } from './firstHand';
+import type { ToldBoard } from './line';
+import { splitFix } from './playersFix';
+import { boardOf } from './reader/lineOf';
+
+const STREETS = ['flop', 'turn', 'river'] as const;
+type Street = (typeof STREETS)[number];
+
+/** Takes the fixes out of a description that only mend the board, and answers what they make of it. The last one counts. */
+export function takeBoardFixes(description: string): { text: string; board: ToldBoard } {
+  const { text, fix } = splitFix(description);
+  if (!fix) return { text: description, board: {} };
+  const earlier = takeBoardFixes(text);
+  const board = readBoardFix(fix);
+  return board
+    ? { ...earlier, board: { ...earlier.board, ...board } }
+    : { ...earlier, text: `${earlier.text}\n\nCorrection: ${fix}` };
+}
+
+/**
+ * The cards that a fix in words puts on the board: "the flop was K72", "9h on the turn, not 9s". Null where it tells of something else,
+ * too: then it has to be read together with the hand.
+ */
+function readBoardFix(fix: string): ToldBoard | null {
+  const signs = withoutDenied(readSigns(fix));
+  if (signs.some(({ text }) => OF_PLAY.test(text))) return null;
+  const named = STREETS.filter(street => placeOf(street, signs) >= 0);
+  // "K72r" by itself can only be a flop.
+  const isFlop = named.length === 0 && sumOf(signs, cardCount) === 3;
+  const streets = isFlop ? (['flop'] as const) : named;
+  const board = streets.map(street => [street, cardsOn(street, signs)] as const);
+  return board.length > 0 && board.every(([, cards]) => cards) ? Object.fromEntries(board) : null;
+}
+
+const OF_PLAY =
+  /^(?:(?:rais|call|fold|bet|check|limp|shov|jam|open|hold|held|stack|seat|blind)\w*|deep|i|my|he|she|.*\dbbs?|utg.*|co|btn|[sb]b|button)$/;
+const TEXTURES: readonly string[] = ['rainbow', 'two-tone', 'monotone'] satisfies ToldTexture[];
+
+const placeOf = (street: Street, signs: readonly Sign[]) => signs.findIndex(({ text }) => text === street);
+
+/** "K72, not Q72" */
+function withoutDenied(signs: readonly Sign[]): Sign[] {
+  let isDenied = false;
+  return signs.filter(({ text }) => {
+    if (/^(?:not|instead|(?:is|was)n['’]?t)$/.test(text)) isDenied = true;
+    else if (/^(?:but|it|[,.;\n])$/.test(text)) isDenied = false;
+    return !isDenied;
+  });
+}
+
+/** Behind the name of a street, or else before it, up to the next one. */
+function cardsOn(street: Street, signs: readonly Sign[]) {
+  const at = placeOf(street, signs);
+  const others = STREETS.filter(other => other !== street).map(other => placeOf(other, signs));
+  const next = Math.min(signs.length, ...others.filter(place => place > at));
+  const last = Math.max(-1, ...others.filter(place => place >= 0 && place < at));
+  const count = street === 'flop' ? 3 : 1;
+  const cards = firstCards(signs.slice(at + 1, next), count) ?? firstCards(signs.slice(last + 1, Math.max(at, 0)), count);
+  const texture = street === 'flop' && signs.find(({ text }) => TEXTURES.includes(text))?.text;
+  return cards && { ...cards, ...(texture && { texture: texture as ToldTexture }) };
+}
+
+/** The first cards among signs, with their suits. Null where there are too few. */
+function firstCards(signs: readonly Sign[], count: number) {
+  const told: Sign[] = [];
+  let found = 0;
+  for (const sign of signs) {
+    const isSuit = suitOf(sign) !== null;
+    if (found >= count && !isSuit && sign.text !== 'of') break;
+    if (isSuit || cardCount(sign) > 0) told.push(sign);
+    if (!isSuit) found += cardCount(sign);
+  }
+  return found === count ? boardOf(told) : null;
+}
