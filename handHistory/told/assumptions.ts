@@ -70,7 +70,7 @@ export const firstOf = (count: number): ToldAssumption => ({
 /** For a text that is longer than is read. */
 export const CUT: ToldAssumption = {
   field: 'longText',
-  label: 'A long text',
+  label: 'Read in part',
   reason: 'It is too long to be read whole, so the sentences that tell least of the play were left out.',
   assumed: 'in part',
   correctable: 'none',

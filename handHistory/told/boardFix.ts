@@ -1,4 +1,5 @@
 import { sumOf } from '../../figures/sums';
+import type { Card, Suit } from '../../poker/cards';
 import { suitOf, type ToldTexture } from '../../reading/cardsOf';
 import { readSigns, type Sign } from '../../reading/signs';
 import { cardCount } from './firstHand';
@@ -58,7 +59,8 @@ function cardsOn(street: Street, signs: readonly Sign[]) {
   const next = Math.min(signs.length, ...others.filter(place => place > at));
   const last = Math.max(-1, ...others.filter(place => place >= 0 && place < at));
   const count = street === 'flop' ? 3 : 1;
-  const cards = firstCards(signs.slice(at + 1, next), count) ?? firstCards(signs.slice(last + 1, Math.max(at, 0)), count);
+  const cards =
+    firstCards(signs.slice(at + 1, next), count) ?? firstCards(signs.slice(last + 1, Math.max(at, 0)), count);
   const texture = street === 'flop' && signs.find(({ text }) => TEXTURES.includes(text))?.text;
   return cards && { ...cards, ...(texture && { texture: texture as ToldTexture }) };
 }
@@ -74,4 +76,12 @@ function firstCards(signs: readonly Sign[], count: number) {
     if (!isSuit) found += cardCount(sign);
   }
   return found === count ? boardOf(told) : null;
+}
+
+/** The cards that he has set by hand, in the order in which they lie. */
+export function toldBoardOf(lying: readonly Card[]): ToldBoard {
+  const cards = lying.map(card => ({ rank: card[0]!, suit: card[1] as Suit }));
+  const streets = { flop: cards.slice(0, 3), turn: cards.slice(3, 4), river: cards.slice(4, 5) };
+  const dealt = Object.entries(streets).filter(([, { length }]) => length > 0);
+  return Object.fromEntries(dealt.map(([street, cards]) => [street, { cards }]));
 }

@@ -1,12 +1,11 @@
 import { FULL_DECK } from '../../poker/cards';
 import { MOST_SIGNS } from '../../reading/encoder';
-import { readSigns } from '../../reading/signs';
 import { CUT, firstOf, NO_FIXES, type ToldFixes } from './assumptions';
 import { takeBoardFixes } from './boardFix';
 import { firstHand } from './firstHand';
 import { type NotToRead, notToRead } from './notToRead';
 import { PICTURE_HEADING } from './pastedHand';
-import { splitAdditions, splitFix, unclearFix } from './playersFix';
+import { splitFix, unclearFix } from './playersFix';
 import type { HandRead } from './playLine';
 import type { ToldQuestion } from './questions';
 import { readLines } from './reader';
@@ -36,9 +35,8 @@ export async function readToldHand(description: string, options: Options = {}): 
   const why = notToRead(description);
   if (why) return why;
   const { text, count } = firstHand(description.replace(PICTURE_HEADING, '\n'));
-  const { told, additions } = splitAdditions(text);
-  const part = tellingPart(told, MOST_SIGNS - readSigns(additions).length);
-  const reading = readMended(part.text + additions, options);
+  const part = tellingPart(text, MOST_SIGNS);
+  const reading = readMended(part.text, options);
   if (reading.status !== 'hand') return reading;
   const notes = [...(count > 1 ? [firstOf(count)] : []), ...(part.isCut ? [CUT] : [])];
   return { ...reading, isSure: reading.isSure && !part.isCut, assumptions: [...notes, ...reading.assumptions] };

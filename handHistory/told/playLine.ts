@@ -34,11 +34,18 @@ export type LineReading =
   | ToldQuestion
   | { status: 'no_hand'; suggestion: string };
 
+const CASH = 'cash game';
+
 type Options = { stake?: ToldStake | null; fixes?: ToldFixes };
 
 /** Turns a line of play into a hand history: the cheapest reading of what it leaves open that can be played. */
 export function playLine(told: ToldLine, { stake = null, fixes = NO_FIXES }: Options = {}): LineReading {
-  const line = { ...told, streets: mendBoard(told.streets, fixes.board) };
+  const isCash = fixes.values.get('gameType') === CASH;
+  const line = {
+    ...told,
+    table: { ...told.table, ...(isCash && { isTournament: false }) },
+    streets: mendBoard(told.streets, fixes.board),
+  };
   const hero = fixes.cards ? holdingOf(fixes.cards) : line.hero.cards;
   const missing = missingIn(line, hero, stake);
   if (missing || !hero) return missing!;
@@ -50,6 +57,11 @@ export function playLine(told: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
   const { openStreet } = end!;
 
   const assume = startAssuming(fixes);
+  const { isTournament: isCalledTournament, blinds, hasAnte } = told.table;
+  // Some only sound like it, since they name a short stack.
+  if (isCalledTournament && !blinds && hasAnte === null) {
+    assume.choice('gameType', 'tournament', ['tournament', CASH], 'The game', 'Your text reads like a tournament.');
+  }
   // Where only a table without an ante fits, the line has told it.
   const isWithoutAnte = anteBb === 0 && !fixes.values.has('ante');
   const table = tableOf(isWithoutAnte ? { ...said, hasAnte: false } : said, stake, assume);

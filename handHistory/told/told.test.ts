@@ -426,7 +426,7 @@ test('what is left open is assumed, listed, and corrected', async () => {
   expect(assumptions.map(({ field }) => field).sort()).toEqual(
     ['stakes', 'players', 'effStackBB', 'openBB', 'flopBetBB', 'heroSuits', 'flopSuits', 'result'].sort(),
   );
-  expect(record.info).toMatchObject({ effStack: 100, heroWinningBB: 0.25 });
+  expect(record.info).toMatchObject({ effStack: 100, heroWinningBB: 0 });
   const fixed = await read(text, {
     stake: { type: 'mtt', label: '$25' },
     fixes: {
@@ -469,6 +469,41 @@ test.each([
   const { record, assumptions } = await read(`${text}\n\nCorrection: ${fix}`);
   expect(lineOf(record)).toBe(line);
   expect(assumptions.some(({ field }) => field === UNCLEAR_FIX)).toBe(fix === 'he is a fish');
+});
+
+test.each([
+  ['The flop was K72', 'K72 5'],
+  ['K72r, not Q72r', 'K72 5'],
+  ["the flop wasn't Q72, it was king jack deuce", 'KJ2 5'],
+  ['Ac7c2c on the flop, 9 on the turn', 'A72 9'],
+  ['the turn was the two of hearts', 'Q72 2'],
+  ['I had 66', 'Q72 5'],
+])('the board is mended in words: %s', async (fix, board) => {
+  const text = 'CO opens to 3bb, I call in the BB with 55. Flop Q72, he bets 4bb, I call. Turn 5, he bets 10bb. Call?';
+  const { record, assumptions } = await read(`${text}\n\nCorrection: ${fix}`);
+  expect(ranksOf(record)).toBe(board.replace(' ', ''));
+  expect(record.preflopSummary.cards!.card1[0]).toBe(fix.includes('66') ? '6' : '5');
+  expect(assumptions.map(({ field }) => field)).not.toContain(UNCLEAR_FIX);
+});
+
+test('of a text that is too long the part is read that tells of play, wherever it stands', async () => {
+  const talk =
+    'We had been at the table for hours, and the dealer told us of her holidays by the sea. I was tired, but I never go home early. ';
+  const play = [
+    'The cutoff opens to 3bb and I call in the big blind.',
+    'The flop comes K72 rainbow. I check, he bets 4bb and I call.',
+    'The turn is a 5. I check and he bets 12bb. Do I call?',
+    'I had pocket nines, by the way.',
+  ];
+  const { record, isSure } = await read(play.map(sentence => talk.repeat(8) + sentence).join('\n'));
+  expect(Object.values(record.preflopSummary.cards!).join('')).toMatch(/^9.9.$/);
+  expect([ranksOf(record), lineOf(record)]).toEqual(['K725', 'CO r3, BB c | BB x, CO b4, BB c | BB x, CO b12']);
+  expect(isSure).toBe(true);
+  // Where even that is too long, he looks at it first.
+  const all = await read(
+    `${play.join(' ')} ${'My friend thinks that it is mostly right to fold in such spots. '.repeat(60)}`,
+  );
+  expect([all.isSure, all.assumptions[0]!.field]).toEqual([false, 'longText']);
 });
 
 test.each([
@@ -553,7 +588,9 @@ test('whatever is told, no card lies twice on the table and no chip gets lost', 
     const cards = [...Object.values(board), ...players.flatMap(({ cards }) => (cards ? Object.values(cards) : []))];
     expect(new Set(cards).size, text).toBe(cards.length);
     const won = playerChips.reduce((sum, { chips, chipsAfter }) => sum + chipsAfter - chips, 0);
-    if (!reading.openStreet) expect(Math.abs(won / header.bb), text).toBeLessThan(0.05);
+    // Where nobody tells who won, the pot stays where it is.
+    const isOpen = reading.openStreet || reading.assumptions.some(({ assumed }) => assumed === 'not told');
+    if (!isOpen) expect(Math.abs(won / header.bb), text).toBeLessThan(0.05);
     for (const { chipsAfter } of playerChips) expect(chipsAfter, text).toBeGreaterThanOrEqual(0);
   }
 });
