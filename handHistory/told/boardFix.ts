@@ -1,4 +1,3 @@
-import { sumOf } from '../../figures/sums';
 import type { Card, Suit } from '../../poker/cards';
 import { suitOf, type ToldTexture } from '../../reading/cardsOf';
 import { readSigns, type Sign } from '../../reading/signs';
@@ -10,34 +9,39 @@ import { boardOf } from './reader/lineOf';
 const STREETS = ['flop', 'turn', 'river'] as const;
 type Street = (typeof STREETS)[number];
 
-/** Takes the fixes out of a description that only mend the board, and answers what they make of it. The last one counts. */
+/** Takes out of a description what only mends the board, and answers what lies there then. The last word counts. */
 export function takeBoardFixes(description: string): { text: string; board: ToldBoard } {
   const { text, fix } = splitFix(description);
   if (!fix) return { text: description, board: {} };
   const earlier = takeBoardFixes(text);
-  const board = readBoardFix(fix);
-  return board
-    ? { ...earlier, board: { ...earlier.board, ...board } }
-    : { ...earlier, text: `${earlier.text}\n\nCorrection: ${fix}` };
+  const clauses = readBoardFix(fix) ? [fix] : fix.split(CLAUSE_ENDS);
+  const boards = clauses.map(readBoardFix);
+  const others = clauses.filter((_, place) => !boards[place]);
+  const rest = others.length < clauses.length ? others.join('. ') : fix;
+  return {
+    text: rest ? `${earlier.text}\n\nCorrection: ${rest}` : earlier.text,
+    board: Object.assign({}, earlier.board, ...boards),
+  };
 }
 
-/**
- * The cards that a fix in words puts on the board: "the flop was K72", "9h on the turn, not 9s". Null where it tells of something else,
- * too: then it has to be read together with the hand.
- */
+const CLAUSE_ENDS = /[.;]\s+|,?\s+(?:and|but)\s+/;
+
+/** "The flop was K72", "9h on the turn, not 9s". Null for words that tell of something else, too. */
 function readBoardFix(fix: string): ToldBoard | null {
   const signs = withoutDenied(readSigns(fix));
   if (signs.some(({ text }) => OF_PLAY.test(text))) return null;
   const named = STREETS.filter(street => placeOf(street, signs) >= 0);
   // "K72r" by itself can only be a flop.
-  const isFlop = named.length === 0 && sumOf(signs, cardCount) === 3;
+  const isFlop = named.length === 0 && signs.some(isWholeFlop);
   const streets = isFlop ? (['flop'] as const) : named;
   const board = streets.map(street => [street, cardsOn(street, signs)] as const);
   return board.length > 0 && board.every(([, cards]) => cards) ? Object.fromEntries(board) : null;
 }
 
+/** "He made it 9 on the turn" is no card. */
 const OF_PLAY =
-  /^(?:(?:rais|call|fold|bet|check|limp|shov|jam|open|hold|held|stack|seat|blind)\w*|deep|i|my|he|she|.*\dbbs?|utg.*|co|btn|[sb]b|button)$/;
+  /^(?:(?:rais|call|fold|bet|check|limp|shov|jam|open|fire|hold|held|show|stack|seat|blind|size)\w*|ha[ds]|have|ma[dk]es?|leads?|led|puts?|pot|deep|.*\dbbs?|utg.*|co|btn|[sb]b|button)$/;
+const isWholeFlop = (sign: Sign) => cardCount(sign) === 3;
 const TEXTURES: readonly string[] = ['rainbow', 'two-tone', 'monotone'] satisfies ToldTexture[];
 
 const placeOf = (street: Street, signs: readonly Sign[]) => signs.findIndex(({ text }) => text === street);
@@ -66,7 +70,9 @@ function cardsOn(street: Street, signs: readonly Sign[]) {
 }
 
 /** The first cards among signs, with their suits. Null where there are too few. */
-function firstCards(signs: readonly Sign[], count: number) {
+function firstCards(all: readonly Sign[], count: number) {
+  // "King high: K72"
+  const signs = all.slice(count === 3 ? Math.max(0, all.findIndex(isWholeFlop)) : 0);
   const told: Sign[] = [];
   let found = 0;
   for (const sign of signs) {

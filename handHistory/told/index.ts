@@ -39,7 +39,15 @@ export async function readToldHand(description: string, options: Options = {}): 
   const reading = readMended(part.text, options);
   if (reading.status !== 'hand') return reading;
   const notes = [...(count > 1 ? [firstOf(count)] : []), ...(part.isCut ? [CUT] : [])];
-  return { ...reading, isSure: reading.isSure && !part.isCut, assumptions: [...notes, ...reading.assumptions] };
+  // He plays cash games, and his text sounds like a tournament.
+  const isOtherGame =
+    options.stake?.type === 'cash' &&
+    reading.assumptions.some(({ field, assumed }) => field === 'gameType' && assumed === 'tournament');
+  return {
+    ...reading,
+    isSure: reading.isSure && !part.isCut && !isOtherGame,
+    assumptions: [...notes, ...reading.assumptions],
+  };
 }
 
 /** Reads a text with what its player has mended in it, and tells him where his last fix has changed nothing. */
@@ -49,7 +57,7 @@ function readMended(description: string, options: Options): ToldReading {
   if (!fix || reading.status !== 'hand') return reading;
   const before = readWithFixes(text, options);
   if (before.status !== 'hand' || before.text !== reading.text) return reading;
-  const unclear = unclearFix(fix, 'Say who did what, and on which street.');
+  const unclear = unclearFix(fix, 'Press a card to change it, or say who did what, and on which street.');
   return { ...reading, assumptions: [unclear, ...reading.assumptions] };
 }
 

@@ -59,7 +59,7 @@ export function playLine(told: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
   const assume = startAssuming(fixes);
   const { isTournament: isCalledTournament, blinds, hasAnte } = told.table;
   // Some only sound like it, since they name a short stack.
-  if (isCalledTournament && !blinds && hasAnte === null) {
+  if (isCalledTournament && !blinds && hasAnte === null && stake?.type !== 'mtt') {
     assume.choice('gameType', 'tournament', ['tournament', CASH], 'The game', 'Your text reads like a tournament.');
   }
   // Where only a table without an ante fits, the line has told it.

@@ -400,6 +400,21 @@ test.each<[text: string, ante: number, assumed: string | undefined]>([
   ]);
 });
 
+test('a tournament that names no blinds is listed, and asked about where he plays cash games', async () => {
+  const text = 'MTT, 40bb. I have JJ in the hijack and raise to 2.5bb, the small blind shoves. Do I call?';
+  const game = async (options: Parameters<typeof readToldHand>[1]) => {
+    const { record, isSure, assumptions } = await read(text, options);
+    const isListed = assumptions.some(({ field }) => field === 'gameType');
+    return [record.header.gametype, isSure, isListed];
+  };
+  expect(await game({})).toEqual(['tournament', true, true]);
+  expect(await game({ stake: { type: 'mtt', label: '$25' } })).toEqual(['tournament', true, false]);
+  const stake = { type: 'cash', label: 'NL25' } as const;
+  expect(await game({ stake })).toEqual(['tournament', false, true]);
+  const fixes = { ...NO_FIXES, values: new Map([['gameType', 'cash game']]) };
+  expect(await game({ stake, fixes })).toEqual(['cashgame', true, true]);
+});
+
 test.each<[text: string, posts: string, assumed: string[]]>([
   ['$1/$3, UTG straddles $10. I have AKo on the BTN, $300 each', 'SB 1, BB 3, UTG 10', []],
   ['$1/$3 with a straddle, $300 each. I have AKo on the BTN', 'SB 1, BB 3, UTG 6', ['straddler', 'straddleBB']],
@@ -477,7 +492,8 @@ test.each([
   ["the flop wasn't Q72, it was king jack deuce", 'KJ2 5'],
   ['Ac7c2c on the flop, 9 on the turn', 'A72 9'],
   ['the turn was the two of hearts', 'Q72 2'],
-  ['I had 66', 'Q72 5'],
+  ['I had 66, and the flop was king high, K72', 'K72 5'],
+  ['he made it 9 on the turn', 'Q72 5'],
 ])('the board is mended in words: %s', async (fix, board) => {
   const text = 'CO opens to 3bb, I call in the BB with 55. Flop Q72, he bets 4bb, I call. Turn 5, he bets 10bb. Call?';
   const { record, assumptions } = await read(`${text}\n\nCorrection: ${fix}`);

@@ -13,9 +13,10 @@ import { isCard, NO_FIXES, type ToldAssumption, type ToldFixes, type ToldReading
 import { toldBoardOf } from '../../../handHistory/told/boardFix';
 import { describePlay } from '../../../handHistory/told/describePlay';
 import { readPastedHand } from '../../../handHistory/told/pastedHand';
-import { splitFix, UNCLEAR_FIX } from '../../../handHistory/told/playersFix';
+import { UNCLEAR_FIX } from '../../../handHistory/told/playersFix';
 import { theSeat } from '../../../study/seatLabels';
 import { readAnswer } from './playersAnswer';
+import { readOn } from './readOn';
 import type { ReadText } from './textReader';
 
 /** What a text comes to: a hand, or the event that says what is wrong with it. */
@@ -37,34 +38,24 @@ type TextRequest = { description: string; isOnlyCheck?: boolean; staysHere?: boo
 
 /** Reads a text that may be a hand history or a description. Everything in the request comes from outside. */
 export async function readTelling(request: TextRequest, readText: ReadText): Promise<Telling> {
-  const { description, isOnlyCheck, staysHere, fullHand: checked } = request;
+  const { description, staysHere, fullHand: checked } = request;
   const stakeContext = stakeOf(checked ? checked.stakeContext : request.stakeContext);
-  const corrections = parsedCorrections(request.corrections);
-  const told = { description, stakeContext, corrections };
-
-  if (canParse(description)) {
-    const pasted = readPastedHand(description, fixesOf(corrections));
-    if (!pasted) return failure("This text is no hold'em hand history that the service can read.");
-    return asTelling({ ...pasted, openStreet: null, isSure: true }, told, true);
-  }
-  const read = (text: string, fixed: HandCorrections) =>
-    readText(text, { stake: stakeContext, fixes: fixesOf(fixed), ...(staysHere && { staysHere }) });
-  const { before, answer } = readAnswer(description);
+  const isPasted = canParse(description);
+  const { before, answer } = isPasted ? { before: description, answer: null } : readAnswer(description);
   if (answer === 'no') return question('What was it then? Tell who did what, from first to last.', ['actions']);
+
+  const read = async (text: string, corrections: HandCorrections): Promise<ToldReading> => {
+    const fixes = fixesOf(corrections);
+    if (!isPasted) return readText(text, { stake: stakeContext, fixes, ...(staysHere && { staysHere }) });
+    const pasted = readPastedHand(text, fixes);
+    return pasted ? { ...pasted, status: 'hand', text, openStreet: null, isSure: true } : UNREADABLE;
+  };
+  const corrections = parsedCorrections(request.corrections);
   const text = answer === 'yes' ? before : description;
-  let reading = await read(text, corrections);
-  if (isOnlyCheck && isUnclear(reading)) {
-    // What he says now may be about what he has set by hand before. Then his words count.
-    for (const field of Object.keys(corrections)) {
-      const { [field]: _, ...others } = corrections;
-      const other = await read(text, others);
-      if (other.status !== 'hand' || isUnclear(other)) continue;
-      [reading, told.corrections] = [other, others];
-      break;
-    }
-    // Words that nobody understood would only confuse who reads the next ones.
-    if (isUnclear(reading)) told.description = splitFix(description).text.trimEnd();
-  }
+  const told = request.isOnlyCheck
+    ? await readOn(text, corrections, read)
+    : { reading: await read(text, corrections), description, corrections };
+  const { reading } = told;
   if (reading.status === 'question') return question(reading.question, reading.missingFields);
   if (reading.status === 'no_hand') {
     return { isHand: false, event: 'not_a_hand', data: { suggestion: reading.suggestion } };
@@ -73,11 +64,13 @@ export async function readTelling(request: TextRequest, readText: ReadText): Pro
   // Who could be asked only whether it was right has said it by now. Any other answer told what was missing.
   const hasSaid = async () => answer !== null && (await read(before, corrections)).status === 'hand';
   const isSure = reading.isSure || Boolean(checked) || (await hasSaid());
-  return asTelling({ ...reading, isSure }, told, false);
+  return asTelling({ ...reading, isSure }, { ...told, stakeContext }, isPasted);
 }
 
-const isUnclear = (reading: ToldReading) =>
-  reading.status === 'hand' && reading.assumptions.some(({ field }) => field === UNCLEAR_FIX);
+const UNREADABLE: ToldReading = {
+  status: 'other_game',
+  message: "This text is no hold'em hand history that the service can read.",
+};
 
 const question = (text: string, missingFields: string[]): Telling => ({
   isHand: false,

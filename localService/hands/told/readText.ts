@@ -21,7 +21,8 @@ export async function readText(text: string, { staysHere, ...options }: TextOpti
   // A model would make hold'em of it.
   if (builtIn.status === 'other_game' || staysHere) return builtIn;
   const byModel = await askModel?.(text, options);
-  if (byModel?.status !== 'hand') return byModel ?? builtIn;
+  if (!byModel || byModel.status === 'no_hand') return builtIn;
+  if (byModel.status === 'question') return byModel;
   const { cost, misfits, ...hand } = byModel;
   // The built-in reader points at the cards in the text. A model can make some up.
   const hasToldCards = builtIn.status === 'hand' && cardsIn(builtIn.record) === cardsIn(hand.record);
