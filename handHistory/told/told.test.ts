@@ -570,8 +570,9 @@ test('a pasted history in several pictures is one hand, and takes corrections', 
   expect(record.playerChips.find(({ pos }) => pos === 'BB')!.bb).toBe(60);
   expect(record.info.heroWinningBB).toBe(3);
   expect(assumptions).toEqual([]);
-  const mended = readPastedHand(`${lines.join('\n')}\n\nCorrection: I folded`, NO_FIXES)!;
-  expect(mended.assumptions).toMatchObject([{ field: UNCLEAR_FIX }]);
+  const mend = (fix: string) => readPastedHand(`${lines.join('\n')}\n\nCorrection: ${fix}`, NO_FIXES)!;
+  expect(mend('I folded').assumptions).toMatchObject([{ field: UNCLEAR_FIX }]);
+  expect([ranksOf(mend('the flop was T52').record), mend('the flop was T52').assumptions]).toEqual(['T52', []]);
 });
 
 test('of several pasted hands the first is read, and the player is told', async () => {
