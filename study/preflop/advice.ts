@@ -5,11 +5,12 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInActions, allInHeadline, allInRanges, allInSentence } from '../allIn/allInWords';
+import { ALL_IN_OR_FOLD_BB } from '../allIn/heldHands';
 import { inBb } from '../commentRules';
 import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
 import { type BeyondCharts, beyondCharts } from './beyondCharts';
-import { gameOf, notesOn, type PlayedChart, playedChartAt } from './chartAtTable';
+import { gameOf, isOffCharts, notesOn, type PlayedChart, playedChartAt } from './chartAtTable';
 import { adviceWords, mixWords, playedMix } from './chartPlays';
 import { shareOfDeals } from './chartReading';
 
@@ -28,6 +29,8 @@ export type PreflopAdvice = {
 
 /** What wins less doesn't speak against the charts. */
 export const CLEAR_WIN_BB = 0.3;
+/** With chips to win later on a call is worth so much more than its price tells. */
+const LATER_BETS_BB = 1.5;
 /** With less, a small raise leaves too little behind to fold again. */
 export const SMALL_RAISE_FROM_BB = 13;
 
@@ -42,8 +45,9 @@ export function isAllInQuestion(
 ): allIn is AllInAnswer {
   if (!allIn || allIn.isOnlyChoice || allIn.play === 'call' || !charts) return Boolean(allIn);
   // A cheap call speaks against it only in the big blind: everybody else has somebody behind him.
-  const hands = charts.seat === 'BB' ? charts.hands : (charts.changed?.usual ?? charts.hands);
-  return hands[handClass]!.fold > 0.5 && (allIn.hands[handClass]!.evBb ?? 0) > CLEAR_WIN_BB;
+  const { usual } = (charts.seat !== 'BB' && charts.changed) || { usual: charts.hands };
+  const isFolded = [charts.hands, usual].some(hands => hands[handClass]!.fold >= 0.5);
+  return isFolded && (allIn.hands[handClass]!.evBb ?? 0) > CLEAR_WIN_BB;
 }
 
 /**
@@ -60,11 +64,12 @@ export function preflopAdvice(
   const charts = playedChartAt(hand, actionIndex);
   const beyond = charts && allIn?.play !== 'call' ? null : beyondCharts(hand, actionIndex, handClass);
   const isAllIn = isAllInQuestion(allIn, charts, handClass);
-  if (isAllIn && isSmallRaiseBetter(allIn, gameOf(hand, actionIndex).stackBb, handClass)) {
+  const { stackBb } = gameOf(hand, actionIndex);
+  if (isAllIn && isSmallRaiseBetter(allIn, stackBb, handClass)) {
     const reason = `With ${handClass} a small raise is right, as in the charts for ${CHART_SETTING.stackBb}bb.`;
     return adviceTo('raise', handClass, [reason, comparedWith(allIn, handClass)]);
   }
-  if (isAllIn && !(beyond && isOtherBetter(allIn, beyond, handClass))) {
+  if (isAllIn && !(beyond && isOtherBetter(allIn, beyond, handClass, stackBb))) {
     const headline = allInHeadline(allIn, handClass);
     return {
       headline,
@@ -89,14 +94,15 @@ const isSmallRaiseBetter = ({ opens, hands }: AllInAnswer, stackBb: number, hand
   stackBb > SMALL_RAISE_FROM_BB && (opens?.[handClass] ?? 0) > 0.5 && hands[handClass]!.evBb! <= CLEAR_WIN_BB;
 
 /** Whether there is something better than an all-in, or than the mere call of one. */
-function isOtherBetter(allIn: AllInAnswer, beyond: BeyondCharts, handClass: string): boolean {
+function isOtherBetter(allIn: AllInAnswer, beyond: BeyondCharts, handClass: string, stackBb: number): boolean {
+  if (beyond.play === 'all-in') return false;
   const { best, evBb, checkBb } = allIn.hands[handClass]!;
   if (checkBb !== undefined) return checkBb >= evBb!;
   if (allIn.play === 'call') return beyond.play === 'raise' && best === 'call' && !allIn.isOnlyChoice;
-  if (beyond.play === 'raise') return false;
-  // For everybody else nothing but an all-in or a fold is known.
-  if (allIn.seat === 'BB' && evBb! <= 0) return true;
-  return beyond.play !== 'fold' && beyond.callWinsBb > evBb!;
+  if (beyond.play.includes('fold')) return stackBb > ALL_IN_OR_FOLD_BB && evBb! <= CLEAR_WIN_BB;
+  if (evBb! <= CLEAR_WIN_BB) return true;
+  if (beyond.play === 'raise') return beyond.hasRoom;
+  return beyond.callWinsBb + (beyond.hasRoom ? LATER_BETS_BB : 0) > evBb!;
 }
 
 function comparedWith({ play, hands }: AllInAnswer, handClass: string): string | null {
@@ -144,10 +150,6 @@ export function chartAdvice(
     actions: [],
   };
 }
-
-/** Whether a hand is played otherwise than the charts do: at another price, or with more players behind. */
-export const isOffCharts = ({ hands, changed }: PlayedChart, handClass: string) =>
-  changed !== null && changed.usual[handClass]!.fold !== hands[handClass]!.fold;
 
 /** "Call with K5o", "Fold K5o" */
 const headlineOf = (play: string, handClass: string) =>
