@@ -129,7 +129,7 @@ function result(hand: HandRecord): string {
 }
 
 /** A hand that is told in words may end with a decision, or without a word about who won. */
-const hasResult = ({ actionScript }: HandRecord) =>
+export const hasResult = ({ actionScript }: HandRecord) =>
   actionScript.some(entry => !entry.isNewStreet && entry.action.type === 'collect');
 
 /** Whether the player and others got the same from it. */
