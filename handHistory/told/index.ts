@@ -36,16 +36,17 @@ export async function readToldHand(description: string, options: Options = {}): 
   if (why) return why;
   const { text, count } = firstHand(description.replace(PICTURE_HEADING, '\n'));
   const part = tellingPart(text, MOST_SIGNS);
-  const reading = readMended(part.text, options);
+  const isCut = part !== text;
+  const reading = readMended(part, options);
   if (reading.status !== 'hand') return reading;
-  const notes = [...(count > 1 ? [firstOf(count)] : []), ...(part.isCut ? [CUT] : [])];
+  const notes = [...(count > 1 ? [firstOf(count)] : []), ...(isCut ? [CUT] : [])];
   // He plays cash games, and his text sounds like a tournament.
   const isOtherGame =
     options.stake?.type === 'cash' &&
     reading.assumptions.some(({ field, assumed }) => field === 'gameType' && assumed === 'tournament');
   return {
     ...reading,
-    isSure: reading.isSure && !part.isCut && !isOtherGame,
+    isSure: reading.isSure && !isCut && !isOtherGame,
     assumptions: [...notes, ...reading.assumptions],
   };
 }

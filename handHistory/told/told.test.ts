@@ -511,15 +511,11 @@ test('of a text that is too long the part is read that tells of play, wherever i
     'The turn is a 5. I check and he bets 12bb. Do I call?',
     'I had pocket nines, by the way.',
   ];
-  const { record, isSure } = await read(play.map(sentence => talk.repeat(8) + sentence).join('\n'));
+  const { record, isSure, assumptions } = await read(play.map(sentence => talk.repeat(8) + sentence).join('\n'));
   expect(Object.values(record.preflopSummary.cards!).join('')).toMatch(/^9.9.$/);
   expect([ranksOf(record), lineOf(record)]).toEqual(['K725', 'CO r3, BB c | BB x, CO b4, BB c | BB x, CO b12']);
-  expect(isSure).toBe(true);
-  // Where even that is too long, he looks at it first.
-  const all = await read(
-    `${play.join(' ')} ${'My friend thinks that it is mostly right to fold in such spots. '.repeat(60)}`,
-  );
-  expect([all.isSure, all.assumptions[0]!.field]).toEqual([false, 'longText']);
+  // Something else may have been meant to count, so he looks at it first.
+  expect([isSure, assumptions[0]!.field]).toEqual([false, 'longText']);
 });
 
 test.each([

@@ -33,7 +33,7 @@ export function createModelReader(settings: ModelSettings, limitMs = LIMIT_MS) {
 
 async function askForLine(text: string, settings: ModelSettings, stake: Options['stake'], limitMs: number) {
   const signal = AbortSignal.timeout(limitMs);
-  const { text: told } = tellingPart(text, MOST_SIGNS);
+  const told = tellingPart(text, MOST_SIGNS);
   const messages: Message[] = [
     { role: 'system', content: prompt.task.join('\n') },
     { role: 'user', content: `<hand>\n${told.replace(/<\/?hand>/gi, '')}\n</hand>` },
