@@ -84,6 +84,16 @@ function firstCards(all: readonly Sign[], count: number) {
   return found === count ? boardOf(told) : null;
 }
 
+/** "The queen was a king": of two cards one lies there, and the other takes its place. Null for other words. */
+export function exchangeCard(fix: string, lying: readonly Card[]): Card[] | null {
+  const { cards } = boardOf(readSigns(fix).filter(sign => cardCount(sign) === 1 || suitOf(sign)));
+  const places = cards.map(({ rank }) => lying.findIndex(card => card[0] === rank));
+  const [place] = places.filter(at => at >= 0);
+  const next = cards[places.indexOf(-1)];
+  if (cards.length !== 2 || place === undefined || !next) return null;
+  return lying.with(place, next.rank! + (next.suit ?? lying[place]![1]!));
+}
+
 /** The cards that he has set by hand, in the order in which they lie. */
 export function toldBoardOf(lying: readonly Card[]): ToldBoard {
   const cards = lying.map(card => ({ rank: card[0]!, suit: card[1] as Suit }));

@@ -2,6 +2,7 @@ import type { HandCorrections } from '../../../bridge/service';
 import { cardsOn } from '../../../handHistory/board';
 import { seatName } from '../../../handHistory/positions';
 import type { ToldAssumption, ToldReading } from '../../../handHistory/told';
+import { exchangeCard } from '../../../handHistory/told/boardFix';
 import { splitFix, UNCLEAR_FIX } from '../../../handHistory/told/playersFix';
 
 type Read = (description: string, corrections: HandCorrections) => Promise<ToldReading>;
@@ -21,20 +22,25 @@ export async function readOn(description: string, corrections: HandCorrections, 
   if (!fix) return { reading: await read(description, corrections), description, corrections };
   const inWords = await read(description, {});
   const unclear = unclearIn(inWords);
-  if (!unclear && Object.keys(corrections).length === 0) return { reading: inWords, description, corrections };
+  if (unclear) {
+    const reading = await read(text, corrections);
+    const board = reading.status === 'hand' && exchangeCard(fix, cardsOn(reading.record.board));
+    if (!board) return { reading: withNote(reading, unclear), description: text.trimEnd(), corrections };
+    const mended = { ...corrections, board };
+    return { reading: withNote(await read(text, mended)), description: text.trimEnd(), corrections: mended };
+  }
+  if (Object.keys(corrections).length === 0) return { reading: inWords, description, corrections };
   const before = await read(text, {});
   const areHands = inWords.status === 'hand' && before.status === 'hand';
   const kept = areHands ? keptOf(corrections, before, inWords) : corrections;
-  const understood = unclear ? text.trimEnd() : description;
-  const reading = await read(understood, kept);
-  return { reading: withNote(reading, unclear), description: understood, corrections: kept };
+  return { reading: withNote(await read(description, kept)), description, corrections: kept };
 }
 
 const unclearIn = (reading: ToldReading) =>
   reading.status === 'hand' ? reading.assumptions.find(({ field }) => field === UNCLEAR_FIX) : undefined;
 
 /** Beside what was set by hand, words can seem to change nothing. */
-function withNote(reading: ToldReading, unclear: ToldAssumption | undefined): ToldReading {
+function withNote(reading: ToldReading, unclear?: ToldAssumption): ToldReading {
   if (reading.status !== 'hand') return reading;
   const others = reading.assumptions.filter(({ field }) => field !== UNCLEAR_FIX);
   return { ...reading, assumptions: [...(unclear ? [unclear] : []), ...others] };

@@ -126,6 +126,7 @@ test('a second mend keeps the first, and the last one counts', async () => {
   expect(await mend('he is a fish')).toBe('6s 6c Ks 7h 2d 80');
   expect(await mend('the CO had 60bb', { board: ['Kh', '7h', '2d'] })).toBe('6s 6c Kh 7h 2d 60');
   expect(await mend('the flop was A72, not K72')).toBe('6s 6c As 7h 2d 60');
+  expect(await mend('the ace was a king')).toBe('6s 6c Ks 7h 2d 60');
   expect(description).not.toContain('fish');
 });
 
