@@ -94,10 +94,10 @@ export function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights 
   // The charts call a 4-bet with some of these, and have no third player. Who goes all-in there may hold each of them.
   if (raisers.length >= 2 && spot?.family !== '3bet') return STRONG_AGAIN;
   const players = hand.playerChips.length;
-  // No chart has the big blind's raise over limpers. He makes it with some of what the button opens.
+  // No chart has the big blind's raise over limpers. He makes it with some of what the cutoff opens.
   const isOverLimp = spot?.family === 'rfi' && spot.seat === 'BB';
   const charted =
-    spot && readChartsAt(isOverLimp ? { ...spot, seat: 'BTN' } : spot, seatOf(hand, playerIndex), players);
+    spot && readChartsAt(isOverLimp ? { ...spot, seat: 'CO' } : spot, seatOf(hand, playerIndex), players);
   if (!charted) return null;
   return rangeOf(atPrice(charted, callPriceAt(hand, actionIndex), players), 'raise');
 }

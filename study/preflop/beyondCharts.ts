@@ -3,7 +3,7 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { rangeTextToWeights } from '../../poker/rangeText';
 import { theSeat } from '../seatLabels';
-import { type CallPrice, callPriceAt, STRENGTH } from './callPrice';
+import { type CallPrice, callPriceAt } from './callPrice';
 import { callWorthOf, luckOf } from './callWorth';
 import { gameOf, playedSpot } from './chartAtTable';
 import { areUsualRaises, USUAL_RAISES_BB } from './chartLimits';
@@ -22,8 +22,6 @@ export type BeyondCharts = {
   reason: string;
   /** What a call wins more than a fold, or what a check wins, roughly. */
   callWinsBb: number;
-  /** The stacks are so deep that a smaller raise or a call is better than an all-in. */
-  hasRoom: boolean;
 };
 
 /** Hands that raise whatever else is known, by the number of raises before. The last serves for more. */
@@ -62,8 +60,6 @@ const SHORT_BB = [25, 25, 50, 60];
 const LEAST_BEHIND = 3;
 /** What isn't worth more folds to a squeeze: there are two to beat, and the price is a large part of the stacks. */
 const SQUEEZED_OUT = 0.43;
-/** With more than this, and than so many pots, there is room for something else than an all-in. */
-const [ROOM_BB, ROOM_POTS] = [25, 6];
 /** Up to here nobody comes in with less than all his chips. */
 const NO_LIMP_BB = 10;
 
@@ -82,7 +78,7 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
     when: ({ raises, isShort, timesUsual, worth, alone }) =>
       raises === 1 &&
       !isShort &&
-      worth >= 0.43 * timesUsual ** STRENGTH &&
+      worth >= 0.43 * timesUsual ** 0.2 &&
       (alone ? alone.raise >= (worth > 0.5 ? 0.5 : 0.75) : worth > 0.6),
   },
   { play: 'all-in', when: ({ raises, isShort, worth, asked }) => raises > 1 && isShort && worth >= asked! },
@@ -111,10 +107,9 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   // Each further player may win the pot, too. That hurts most who can only make one pair.
   const asked = price && price.asked * (isPair ? 1 : isSuited ? 1.1 : 1.2) ** (others - 1);
   const callWinsBb = price ? (worth - asked!) * (potBb / (1 - price.needed)) : potBb / (others + 1);
-  const hasRoom = stackBb > Math.max(ROOM_BB, ROOM_POTS * potBb);
   if (isSureRaise(hand, actionIndex, handClass)) {
     const reason = `${handClass} is worth a raise here, though no chart knows this decision.`;
-    return { play: 'raise', reason, callWinsBb, hasRoom };
+    return { play: 'raise', reason, callWinsBb };
   }
   if (!isUsualGame) return null;
 
@@ -126,7 +121,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     const isLimped = charted && atPrice(charted, price, players.length).hands[handClass]!.call > 0;
     if (!isLimped || stackBb <= NO_LIMP_BB) return null;
     const winsBb = (worth - price!.needed) * (potBb / (1 - price!.needed));
-    return { play: 'call', reason: priceWords('call', price, handClass)!, callWinsBb: winsBb, hasRoom };
+    return { play: 'call', reason: priceWords('call', price, handClass)!, callWinsBb: winsBb };
   }
   const charted = spot && readChartsAt(spot, own, players.length);
   const raisesBb = raisesBbBefore(hand, actionIndex);
@@ -158,7 +153,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     charted &&
     price &&
     `${condition} the charts ${playWith(charted, handClass)} ${handClass} from ${theSeat(own.name)}.`;
-  return { play, reason: [told, priceWords(play, price, handClass)].filter(Boolean).join(' '), callWinsBb, hasRoom };
+  return { play, reason: [told, priceWords(play, price, handClass)].filter(Boolean).join(' '), callWinsBb };
 
   /** He has raised himself, and plays on as against the last raiser alone. */
   function playOn(reading: ChartReading): string {

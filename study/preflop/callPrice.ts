@@ -23,7 +23,7 @@ const RERAISED = 0.3;
 /** Who has only called at first, and raises then, has mostly waited for it with the best hands. */
 const WAITED = 0.4;
 /** How much it matters that somebody raises fewer hands than the button. */
-export const STRENGTH = 0.3;
+const STRENGTH = 0.3;
 
 /** Less is a rounding of chips. */
 const LEAST_CALL_BB = 0.01;
@@ -55,7 +55,9 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
       ({ playerIndex, action }) => playerIndex === last.playerIndex && action.type === 'call',
     );
     const waited = hasWaited ? WAITED : 1;
-    return opened * waited * RERAISED ** (raises.length - 1) * Math.min(1, usualBb / last.toBb);
+    // Nobody raises an open again so much wider because it is one between two players.
+    const answered = raises.length > 1 ? Math.min(opened, BUTTON_OPENS) : opened;
+    return answered * waited * RERAISED ** (raises.length - 1) * Math.min(1, usualBb / last.toBb);
   }
 
   /** Who acts last after the flop can call more, and the small blind less: the big blind is still to come. */

@@ -113,7 +113,8 @@ describe.each(Object.entries(LINES))('%s:', (_name, { raiseBb, isAllIn = false, 
     const hasSize = spot.played.includes('X') && !isAllIn;
     const cliffs = [
       ...(hasSize ? [15, 25, 40, 100] : []).flatMap(stackBb => {
-        const toBb = Math.min(stackBb, Math.max(25, 4 * raiseBb));
+        // With more chips nobody raises to so much.
+        const toBb = stackBb <= 40 ? stackBb : 4 * raiseBb;
         return cliffsAlong({ ...spot, stackBb }, { along: 'raiseBb', from: 0.8 * raiseBb, to: toBb });
       }),
       ...cliffsAlong(spot, { along: 'stackBb', from: 6, to: 400 }),

@@ -8,8 +8,8 @@ import { jamGameOf } from '../../study/allIn/jamGame';
 import { equitiesAgainst, type HeldRange, isGame, type JamSolution } from '../../study/allIn/jamOrFold';
 import { type PreflopAdvice, preflopAdvice } from '../../study/preflop/advice';
 import { beyondCharts } from '../../study/preflop/beyondCharts';
-import { playedChartAt } from '../../study/preflop/chartAtTable';
 import { callPriceAt } from '../../study/preflop/callPrice';
+import { playedChartAt } from '../../study/preflop/chartAtTable';
 import { depthBbOf, preflopTable, raisesBefore } from '../../study/preflop/table';
 import { handOf, type PreflopSpot } from './preflopSpot';
 
@@ -69,9 +69,11 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
     const shares = [0.7 * equity ** against.length, 1.1 * equity, equity + 3 * (equity - 0.5)];
     const byPrice = raises.length < 2 ? beyondCharts(hand, turn, handClass)?.callWinsBb : undefined;
     const figuresBb = [...shares.map(share => (share - needed) * potBb), ...(byPrice === undefined ? [] : [byPrice])];
-    // What the charts call is worth at least as much as an all-in.
-    const isCharted = (playedChartAt(hand, turn)?.hands[handClass]!.call ?? 0) > 0;
-    return [Math.min(...figuresBb), isCharted ? Number.POSITIVE_INFINITY : Math.max(...figuresBb)];
+    const [least, most] = [Math.min(...figuresBb), Math.max(...figuresBb)];
+    const charts = playedChartAt(hand, turn);
+    if (!charts) return [least, most];
+    // The charts know more than its price: what they call is worth at least as much as an all-in, and what they don't is worth less.
+    return charts.hands[handClass]!.call > 0 ? [least, Number.POSITIVE_INFINITY] : [Number.NEGATIVE_INFINITY, most];
   }
 
   function equitiesMet(): number[] {
