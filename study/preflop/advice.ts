@@ -106,7 +106,7 @@ function deepAdvice({ play, reason, callWinsBb }: BeyondCharts, allInBb: number,
   return adviceTo('raise', handClass, [`${gain}, and with these stacks a small raise risks less.`]);
 }
 /** A call is worth some more than its price tells, since later bets can be won, too. */
-const LATER_BETS_BB = 1.5;
+const LATER_BETS_BB = 1.2;
 
 /** The first to come in opens as with more chips where an all-in wins nothing. */
 const isSmallRaiseBetter = ({ opens, hands }: AllInAnswer, handClass: string, stackBb: number) =>
