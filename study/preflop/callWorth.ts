@@ -33,14 +33,14 @@ export const callWorthOf = (handClass: string): number => WORTHS[handClass] ?? L
 
 /**
  * How much a hand lives on a lucky flop: wholly up to the first worth, and not at all from the second on. It wants so many times its price
- * behind, and with `power` what is there counts more or less.
+ * behind, what lies beyond the most is seldom paid, and `power` is how much all that counts.
  */
 const LUCK = {
-  pair: { upTo: 0.43, from: 0.62, wantedTimes: 20, power: 0.5 },
-  suited: { upTo: 0.35, from: 0.54, wantedTimes: 30, power: 0.25 },
+  pair: { upTo: 0.43, from: 0.62, wantedTimes: 20, mostTimes: 80, power: 0.5 },
+  suited: { upTo: 0.35, from: 0.54, wantedTimes: 30, mostTimes: 40, power: 0.25 },
 };
-/** Fewer are as good as none, and what lies beyond is seldom paid. */
-const [LEAST_TIMES, MOST_TIMES] = [8, 80];
+/** Fewer are as good as none. */
+const LEAST_TIMES = 8;
 
 /**
  * What the chips behind do to the worth of a call, with so many times its price to win later on. 1 is enough: a hand that lives on a
@@ -48,8 +48,8 @@ const [LEAST_TIMES, MOST_TIMES] = [8, 80];
  */
 export function luckOf(handClass: string, timesBehind: number): number {
   if (handClass.endsWith('o')) return 1;
-  const { upTo, from, wantedTimes, power } = LUCK[handClass.length === 2 ? 'pair' : 'suited'];
+  const { upTo, from, wantedTimes, mostTimes, power } = LUCK[handClass.length === 2 ? 'pair' : 'suited'];
   const part = clamp01((from - callWorthOf(handClass)) / (from - upTo));
-  const times = Math.max(LEAST_TIMES, Math.min(timesBehind, MOST_TIMES));
+  const times = Math.max(LEAST_TIMES, Math.min(timesBehind, mostTimes));
   return (times / wantedTimes) ** (power * part);
 }

@@ -167,8 +167,9 @@ const FEW_WORSE = 1 / 3;
 /**
  * So many of all hands may beat the one with which people bet without a bluff, divided by how many times as large the bet makes the pot:
  * they go all-in with top pair for one pot, with overpairs for four, and with two pair or better for ten. Nobody draws that line sharply.
+ * After a raise fewer hands are about that could beat it.
  */
-const BETTER_HANDS = 0.33;
+const BETTER_HANDS = { all: 0.35, played: 0.26 };
 const SHARPNESS = 4;
 /** In pots. Who raises has the hands with which he would have bet so much more. */
 const RAISE_COUNTS = 2;
@@ -185,10 +186,12 @@ export function strongHandsOf(node: StreetNode, combo: string, potOdds: FacedOdd
   // Players do wait with strong hands, so what was strong before counts in full, however seldom the solver would still have it.
   const before = board.slice(0, -1);
   const wasStrong = ({ combo }: WeightedCombo) => before.length > 2 && isValueArchetype(handArchetypeOf(combo, before));
-  const beatenByOn = standingOn(board, range);
+  const isAnyTwo = range.some(({ combo }) => !isPlayed(handClassOfCombo(combo)));
+  const beatenByOn = standingOn(board, isAnyTwo ? handGridNames : handGridNames.filter(isPlayed));
+  const better = BETTER_HANDS[isAnyTwo ? 'all' : 'played'];
   const hands = range.map(held => {
     const beatenBy = beatenByOn(held.combo);
-    return { held, beatenBy, bets: 1 / (1 + ((beatenBy * times) / BETTER_HANDS) ** SHARPNESS) };
+    return { held, beatenBy, bets: 1 / (1 + ((beatenBy * times) / better) ** SHARPNESS) };
   });
   const surest = Math.max(...hands.map(({ bets }) => bets));
   return hands
@@ -197,18 +200,15 @@ export function strongHandsOf(node: StreetNode, combo: string, potOdds: FacedOdd
     .map(({ held, bets }) => ({ ...held, weight: (bets / surest) * (wasStrong(held) ? most : held.weight) }));
 }
 
-/** Only who has seen a flop for nothing has worse hands than these. */
-const PLAYED_FROM = 0.25;
+/** Only who has seen a flop for nothing has other hands. */
+const isPlayed = (name: string) => callWorthOf(name) >= 0.25;
 
 /**
  * Which part of every two cards beats a hand on a board. Those with which nobody comes there beat nothing: on a pair of sevens that is
  * seven-deuce after a raise.
  */
-function standingOn(board: readonly Card[], range: readonly WeightedCombo[]): (combo: string) => number {
+function standingOn(board: readonly Card[], played: readonly string[]): (combo: string) => number {
   const strengthOf = (combo: string) => rankCodes([...cardsOf(combo), ...board].map(cardCode));
-  const isPlayed = (name: string) => callWorthOf(name) >= PLAYED_FROM;
-  const isCheap = range.some(({ combo }) => !isPlayed(handClassOfCombo(combo)));
-  const played = isCheap ? handGridNames : handGridNames.filter(isPlayed);
   const strengths = played.flatMap(name => liveCombosOfClass(name, board)).map(strengthOf);
   const all = sumOf(handGridNames, name => liveCombosOfClass(name, board).length);
   return combo => {
