@@ -9,6 +9,7 @@ import type { ToldStake } from '../toldTable';
 import { withAsides } from './asides';
 import { TOLD_GRAMMAR } from './grammar';
 import { lineOf, type Pointed, pointedIn } from './lineOf';
+import { hasSizeLeft } from './sizesTold';
 
 /** One way to read a text: how likely the model finds it, and the hand that comes of it. */
 export type LineOption = {
@@ -17,6 +18,8 @@ export type LineOption = {
   figuresLeft: number;
   /** Among them is one in big blinds that is no ante, and told nowhere else: a bet or a stack. */
   hasBlindsLeft: boolean;
+  /** For a bet that the line has without a size, the text seems to tell one. */
+  hasSizeLeft: boolean;
   /** So many streets that the text names it doesn't come to. */
   streetsLeft: number;
   played: LineReading;
@@ -49,6 +52,7 @@ export function readLines(
       logChance,
       figuresLeft: left.length,
       hasBlindsLeft: left.some(at => isNewInBlinds(signs, at, pointed)),
+      hasSizeLeft: hasSizeLeft(line, signs, pointed, left),
       streetsLeft: (['flop', 'turn', 'river'] as const).filter(isLeft).length,
       played,
     };
