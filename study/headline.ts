@@ -108,7 +108,7 @@ export function solvedSummary(
 
 /** "Lost 12bb in a pot between 3 players" */
 export const unsolvedHeadline = (hand: HandRecord) =>
-  isDivided(hand) && !isTold(hand) ? result(hand) : `${result(hand)} ${wherePlayed(hand)}`;
+  isDivided(hand) ? result(hand) : `${result(hand)} ${wherePlayed(hand)}`;
 
 export const unsolvedSummary = (hand: HandRecord, reason: string) => `${resultOf(hand)} ${reason}`;
 
@@ -123,13 +123,10 @@ function wherePlayed(hand: HandRecord): string {
 function result(hand: HandRecord): string {
   const { info } = hand;
   const bb = Number(Math.abs(info.heroWinningBB).toFixed(1));
-  if (isDivided(hand)) return isTold(hand) ? 'Played' : 'Divided the pot';
+  if (isDivided(hand)) return 'Divided the pot';
   if (bb === 0) return 'Neither won nor lost';
   return `${info.heroWinningBB > 0 ? 'Won' : 'Lost'} ${bb}bb`;
 }
-
-/** Where nobody told who won, the pot of a told hand is divided. That is no news. */
-const isTold = ({ header }: HandRecord) => header.room === 'told';
 
 /** Whether the player and others got the same from it. */
 function isDivided({ actionScript, info }: HandRecord): boolean {
