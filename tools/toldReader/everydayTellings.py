@@ -120,7 +120,7 @@ class Hand:
         self.actions, self.parts = [], []
         self.has_blinds = voice.sizes == "money" or R.random() < (0.4 if self.is_tournament else 0.25)
         self.in_thousands = self.is_tournament and self.bb >= 100 and R.random() < 0.6
-        self.said_thousands = False
+        self.said_thousands = self.has_raise = self.is_allin = False
         self.pot, self.bet, self.front, self.staked = 0.0, 0.0, {}, {}
 
     def money(self, bb):
@@ -182,7 +182,7 @@ class Hand:
         self.bet = max(self.bet, total)
 
 
-def tell_deed(hand, name, who, action, size, is_me):
+def tell_deed(hand, name, action, size, is_me):
     voice = hand.voice
     kind = "open" if action == "raise" and size is None and hand.bet <= 1 and not hand.street else "3bet" if action == "raise" and not hand.street and hand.bet > 1 and R.random() < 0.6 else action
     verb = voice.verb(kind, is_me)
@@ -230,6 +230,9 @@ def tell_stack(hand):
     return pick([
         f"Bought in for {sign}{was}, have about {sign}{now} now", f"bought in {sign}{was}, up to {sign}{now}", f"I have {sign}{now} (bought in for {sign}{was})", f"sat down with {sign}{was} and have {sign}{now} in front of me",
         f"in for {sign}{was}, sitting on {sign}{now}", f"started with {sign}{was}, now at {sign}{now}", f"My stack is {sign}{now} after buying in for {sign}{was}", f"I've run {sign}{was} into {sign}{now}",
+        f"sat with {sign}{was} at noon, the stack reads {sign}{now} by now", f"turned {sign}{was} into {sign}{now} so far", f"{sign}{now} in front of me, {sign}{was} of it was the buy-in",
+        f"my buy-in was {sign}{was} but there's {sign}{now} on the table now", f"I bought {sign}{was}, then won a few, so {sign}{now} behind", f"stack: {sign}{now} ({sign}{was} buy-in)", f"I came with {sign}{was} and I'm playing {sign}{now}",
+        f"{sign}{was} buy in, {sign}{now} stack", f"the {sign}{was} I sat down with is {sign}{now} by now", f"after a double up my {sign}{was} is {sign}{now}",
         f"{sign}{now} effective", f"I have about {sign}{now}", f"I'm {sign}{now} deep", f"bought in for {sign}{was} an hour ago, {sign}{now} now", f"After a {sign}{was} buyin I'm at {sign}{now}", f"down to {sign}{now} from my {sign}{was} buy-in",
     ]), own
 
@@ -265,7 +268,7 @@ def make():
 
     def do(seat, action, size=None, fact=None, total=None, is_first=False):
         # Some say "x, bet, call" and nobody's name.
-        deeds.append(tell_deed(hand, call_him(seat, is_first), seat, action, size, seat == hero))
+        deeds.append(tell_deed(hand, call_him(seat, is_first), action, size, seat == hero))
         hand.actions.append([told[seat], action, *([fact] if fact else [])])
         if action == "call":
             total = hand.bet
@@ -336,10 +339,12 @@ def make():
         to_act, is_last = list(live), street == last
         open_end = is_last and R.random() < 0.7
         stop = None
-        combined = None
         while to_act:
             seat = to_act.pop(0)
             is_me = seat == hero
+            if is_last and hand.bet and not is_me and len(live) == 2 and R.random() < 0.3:
+                is_over = True  # nobody says what he answered
+                break
             if is_me and open_end and (hand.bet or street == last) and R.random() < (0.8 if hand.bet else 0.3):
                 stop = seat
                 break
@@ -457,8 +462,6 @@ def make():
     }
     return fact
 
-
-Hand.has_raise = Hand.is_allin = False
 
 if __name__ == "__main__":
     seed, count, out = int(sys.argv[1]), int(sys.argv[2]), sys.argv[3]

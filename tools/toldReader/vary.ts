@@ -63,7 +63,14 @@ function withAnswers({ signs, said }: Told, chance: Chance): Told {
   const amount = Math.ceil(chance() * 12) * pick([1, 5, 10, 50, 250, 1000]);
   const sizes = hasMoney
     ? [amount, amount * pick([2, 3])].map(one => pick([`$${one}`, `${one}`, one.toLocaleString('en')]))
-    : [pick(['33%', '1/3 pot', 'small', '25%', 'a third']), pick(['75%', 'pot', '2/3 pot', 'big', '8bb', '150%'])];
+    : pick([
+        ['33%', '75%'],
+        ['1/3 pot', '2/3 pot'],
+        ['small', 'big'],
+        ['25%', 'pot'],
+        ['a third', '150%'],
+        [`${Math.ceil(chance() * 4)}bb`, `${5 + Math.ceil(chance() * 15)}bb`],
+      ]);
   const isFacing = chance() < 0.5;
   const answers = isFacing
     ? ['Fold', 'Call', `Raise ${pick(['to ', ''])}${hasMoney ? sizes[1] : pick(['3x', 'small', '12bb'])}`, 'All-in']
@@ -130,7 +137,7 @@ const RANK_WORDS: Record<string, string[]> = {
   '5': ['five', 'fives'],
   '4': ['four', 'fours'],
   '3': ['three', 'threes'],
-  '2': ['deuce', 'deuces'],
+  '2': ['deuce', 'deuces', 'two', 'twos'],
 };
 const SUIT_NAMES: Record<string, string> = { s: 'spade', h: 'heart', d: 'diamond', c: 'club' };
 
@@ -162,7 +169,8 @@ function varyCards({ signs, said }: Told, chance: Chance): Told {
       if (suit) return { ...sign, text: suits['shdc'.indexOf(suit)]!.repeat(sign.text.length) };
       const cards = cardsOf(sign)?.cards;
       if (!cards || sign.text.length < 3 || cards.some(card => card.rank !== cards[0]!.rank)) return sign;
-      return { ...sign, text: RANK_WORDS[newRank(cards[0]!.rank!)]![cards.length - 1]! };
+      const words = RANK_WORDS[newRank(cards[0]!.rank!)]!;
+      return { ...sign, text: words[cards.length - 1 + (words.length > 2 && chance() < 0.6 ? 2 : 0)]! };
     }
     const [, body = '', tail = ''] = /^(.*?)((?:of?f?|r|x{1,2}|(?<=[^cdhs])[cdhs]{2,3})?)$/i.exec(sign.text) ?? [];
     const text = body

@@ -24,7 +24,7 @@ export function chooseReading(
     if (played.status !== 'hand' && streetsLeft < best.streetsLeft) return played;
   const doubts = doubtsOf(best, options);
   const isSure = chanceOf(doubts) >= (isUndisputed(best, doubts) ? UNDISPUTED_FROM : SURE_FROM);
-  return { ...best.played, isSure: isSure && !best.hasBlindsLeft && !best.hasSizeLeft };
+  return { ...best.played, isSure: isSure && !best.hasAmountLeft };
 }
 
 /** The likeliest play that needs little bending and leaves out little, and of its readings, which may differ in stacks, the likeliest. */

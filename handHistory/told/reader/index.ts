@@ -9,17 +9,15 @@ import type { ToldStake } from '../toldTable';
 import { withAsides } from './asides';
 import { TOLD_GRAMMAR } from './grammar';
 import { lineOf, type Pointed, pointedIn } from './lineOf';
-import { hasSizeLeft } from './sizesTold';
+import { hasSizeLeft, hasStackLeft } from './sizesTold';
 
 /** One way to read a text: how likely the model finds it, and the hand that comes of it. */
 export type LineOption = {
   logChance: number;
   /** So many figures of the text it doesn't point at. */
   figuresLeft: number;
-  /** Among them is one in big blinds that is no ante, and told nowhere else: a bet or a stack. */
-  hasBlindsLeft: boolean;
-  /** For a bet that the line has without a size, the text seems to tell one. */
-  hasSizeLeft: boolean;
+  /** Among them, or told as a share of the pot, is a size or a stack that the line lacks. */
+  hasAmountLeft: boolean;
   /** So many streets that the text names it doesn't come to. */
   streetsLeft: number;
   played: LineReading;
@@ -51,8 +49,10 @@ export function readLines(
     return {
       logChance,
       figuresLeft: left.length,
-      hasBlindsLeft: left.some(at => isNewInBlinds(signs, at, pointed)),
-      hasSizeLeft: hasSizeLeft(line, signs, pointed, left),
+      hasAmountLeft:
+        left.some(at => isNewInBlinds(signs, at, pointed)) ||
+        hasStackLeft(line, signs, left) ||
+        hasSizeLeft(line, signs, pointed, left),
       streetsLeft: (['flop', 'turn', 'river'] as const).filter(isLeft).length,
       played,
     };
@@ -86,6 +86,7 @@ function potsIn(played: LineReading): (figure: number | null) => boolean {
 const LEAST_POT = 4;
 const POT_ROUNDED = 0.04;
 
+/** A figure in big blinds that is no ante, and told nowhere else: a bet or a stack. */
 function isNewInBlinds(signs: readonly Sign[], at: number, pointed: Pointed): boolean {
   const { text } = signs[at]!;
   const isAnte = signs.slice(Math.max(0, at - 3), at + 5).some(sign => /^antes?$/.test(sign.text));

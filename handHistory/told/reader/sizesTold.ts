@@ -78,3 +78,9 @@ export function hasSizeLeft(
     return streets[streetAt(at)]?.deeds.some(({ action, size }) => action === deed && !size);
   });
 }
+
+/** "There are 13 dollars left in front of me", and the line has no stack. */
+export const hasStackLeft = ({ stacks }: ToldLine, signs: Signs, figures: readonly number[]) =>
+  stacks.length === 0 &&
+  figures.some(at => signs.slice(Math.max(0, at - 3), at + 4).some(({ text }) => STACK_WORDS.test(text)));
+const STACK_WORDS = /^(?:left|behind|deep|eff|effective|stacks?|remaining)$/;
