@@ -30,7 +30,12 @@ export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLi
   const pointed = () => {
     const out: number[] = [];
     while (isPointing()) out.push(point());
-    return out.map(sign => signs[sign]!);
+    // "The six of hearts" is one, though only the six is pointed at.
+    const suitOfCard = (card: number) =>
+      signs[card + 1]?.text === 'of' && !out.includes(card + 2) && signs[card + 2] && suitOf(signs[card + 2]!)
+        ? [card + 2]
+        : [];
+    return out.flatMap(card => [card, ...suitOfCard(card)]).map(sign => signs[sign]!);
   };
 
   line.table.isTournament = take() === 'tournament';
