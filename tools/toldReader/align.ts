@@ -73,7 +73,7 @@ export function align(fact: Fact): Example {
       const words = fact.text.toLowerCase();
       const suitAt = same && holding[0]!.suit ? suitNear(signs, holding[0]!.suit, own, used) : undefined;
       if (suitAt !== undefined) said.push('suited', { sign: suitAt });
-      else if (same && /suited|\bsuit\b/.test(words)) said.push('suited');
+      else if (same && /suited|\bsuit\b|\bso+t|suted/.test(words)) said.push('suited');
       else if (!same && (isSuited === false || /off|unsuited/.test(words))) said.push('offsuit');
     }
   } else if (fact.cards) lost.push('cards');
