@@ -2,7 +2,6 @@ import { sumOf } from '../../figures/sums';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
-import { areUsualRaises } from '../preflop/chartLimits';
 import { decisionsBefore, depthBbOf, type PreflopPlayer, preflopTable, raisesBefore } from '../preflop/table';
 import type { MetOpponent, SharedPot } from './callAgainstAll';
 import { ALL_IN_OR_FOLD_BB, type HeldHands, heldHands, jamGameAt, raisedWith, strongHands } from './heldHands';
@@ -39,9 +38,8 @@ export type FacedOpponent = Omit<MetOpponent, 'range'> & { held: HeldHands };
 
 /** Up to here nobody opens with less than all his chips. */
 const NO_SMALL_RAISE_BB = 10;
-/** Up to here an all-in can win more than what the charts do. */
-const MOST_OWN_BB = 40;
-const MOST_BEHIND_CALLERS_BB = 25;
+/** Up to here, or up to so many pots, an all-in can win more than what the charts do. */
+const [MOST_OWN_BB, MOST_OWN_POTS] = [40, 8];
 
 /** Null where all the chips don't go in at once, or nobody knows what that is worth. */
 export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | null {
@@ -62,7 +60,7 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
   if (own.leftBb <= 0) return null;
   const isAllInFaced = raiser !== undefined && (table.players[raiser]!.leftBb === 0 || callBb === own.leftBb);
   if (!isAllInFaced) {
-    const game = ownGameAt(hand, actionIndex);
+    const game = jamGameAt(hand, actionIndex, Math.max(MOST_OWN_BB, MOST_OWN_POTS * table.potBb));
     const depthBb = depthBbOf(table, playerIndex);
     const isOnlyChoice = action.allin === true || depthBb <= ALL_IN_OR_FOLD_BB;
     const isFirst = raiser === undefined && !isCalledBefore(hand, actionIndex);
@@ -107,15 +105,3 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
 
 const isCalledBefore = (hand: HandRecord, actionIndex: number) =>
   decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
-
-/** Of the player himself. With several raisers in front, or callers who have many chips, nobody knows with what they go on. */
-function ownGameAt(hand: HandRecord, actionIndex: number): JamGame | null {
-  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const raises = raisesBefore(hand, actionIndex);
-  const isKnown =
-    raises.filter(raise => raise.playerIndex !== playerIndex).length <= 1 &&
-    areUsualRaises(raises.map(({ toBb }) => toBb));
-  return isKnown
-    ? jamGameAt(hand, actionIndex, isCalledBefore(hand, actionIndex) ? MOST_BEHIND_CALLERS_BB : MOST_OWN_BB)
-    : null;
-}

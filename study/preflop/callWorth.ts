@@ -1,3 +1,4 @@
+import { clamp01 } from '../../poker/numberFormats';
 import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
 
 /**
@@ -29,3 +30,21 @@ const WORTHS: ClassWeights = Object.fromEntries(
 );
 
 export const callWorthOf = (handClass: string): number => WORTHS[handClass] ?? LEAST;
+
+/** Up to this worth pairs and suited hands live on a lucky flop, and from the other on nobody needs one. */
+const LIVES_ON_LUCK = { pair: 0.43, suited: 0.35 };
+const STANDS_ALONE = 0.54;
+/** So many times its price such a hand wants behind. Fewer than the least are as good as none, and what lies beyond the most is seldom paid. */
+const [LEAST_TIMES, WANTED_TIMES, MOST_TIMES] = [8, 20, 30];
+
+/**
+ * What the chips behind do to the worth of a call, with so many times its price to win later on. 1 is enough: a hand that lives on a
+ * lucky flop is worth less with fewer, and more with more.
+ */
+export function luckOf(handClass: string, timesBehind: number): number {
+  if (handClass.endsWith('o')) return 1;
+  const livesOnLuck = LIVES_ON_LUCK[handClass.length === 2 ? 'pair' : 'suited'];
+  const part = (STANDS_ALONE - callWorthOf(handClass)) / (STANDS_ALONE - livesOnLuck);
+  const times = Math.max(LEAST_TIMES, Math.min(timesBehind, MOST_TIMES));
+  return (times / WANTED_TIMES) ** (0.5 * clamp01(part));
+}

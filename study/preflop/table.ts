@@ -63,6 +63,11 @@ export const raisesBbBefore = (hand: HandRecord, actionIndex: number) =>
 export const raisersBefore = (hand: HandRecord, actionIndex: number) =>
   raisesBefore(hand, actionIndex).map(({ playerIndex }) => playerIndex);
 
+/** With more than this, and than so many pots, there is room for something else than an all-in or a fold. */
+const [ROOM_BB, ROOM_POTS] = [25, 6];
+export const hasRoom = (table: PreflopTable, player: number) =>
+  depthBbOf(table, player) > Math.max(ROOM_BB, ROOM_POTS * table.potBb);
+
 /** What a player can lose at most in this hand: nobody else has more. */
 export function depthBbOf({ players }: PreflopTable, player: number): number {
   const totals = players.map(({ did, inFrontBb, leftBb }) => (did === 'fold' ? 0 : inFrontBb + leftBb));
