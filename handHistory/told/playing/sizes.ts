@@ -24,10 +24,7 @@ const MOST_TIMES = 6;
 export function toldSizeBb(size: LineSize, bigBlind: number, { street, betBb, potBb, ownBb }: OnTable): number {
   const { unit, amount } = size;
   if (unit === 'bb' || unit === 'money') {
-    const toldBb = unit === 'money' ? amount / bigBlind : amount;
-    // "He leads 8k, I make it 25"
-    const isThousands = unit === 'money' && toldBb < betBb && doublings((toldBb * 1000) / betBb, 1.5, MOST_TIMES) === 0;
-    return (size.isMore ? betBb : 0) + (isThousands ? toldBb * 1000 : toldBb);
+    return (size.isMore ? betBb : 0) + (unit === 'money' ? amount / bigBlind : amount);
   }
   if (unit === 'pot') return roundTo(betBb + amount * (potBb + betBb - ownBb), 2);
   if (betBb === 0) return roundTo(potBb / 2, 2);

@@ -9,6 +9,7 @@ import type { ToldStake } from '../toldTable';
 import { withAsides } from './asides';
 import { TOLD_GRAMMAR } from './grammar';
 import { lineOf, type Pointed, pointedIn } from './lineOf';
+import { inOneScale } from './oneScale';
 import { hasSizeLeft, hasStackLeft } from './sizesTold';
 
 /** One way to read a text: how likely the model finds it, and the hand that comes of it. */
@@ -34,7 +35,7 @@ export function readLines(
   const signs = readSigns(text);
   return sayLines(network, TOLD_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => {
     const pointed = pointedIn(codes);
-    const line = lineOf(codes, signs);
+    const line = inOneScale(lineOf(codes, signs));
     const played = playLine(withAsides(line, signs, pointed), options);
     const isPot = potsIn(played);
     const left = signs.flatMap(({ kind }, at) =>
