@@ -89,7 +89,7 @@ export function dealTold(
   return dealt;
 }
 
-/** Who gets the pot where the hand is over. */
+/** Who gets the pot where the hand is over. Nobody does where that isn't told. */
 export function winnerOf(
   { live, hero, winner }: { live: PositionLabel[]; hero: PositionLabel; winner: ToldLine['winner'] | null },
   { hero: heroCards, shown, board }: DealtCards,
@@ -99,7 +99,8 @@ export function winnerOf(
   const others = live.filter(position => position !== hero);
   const isHeroIn = others.length < live.length;
   const resultOf = (assumed: Result, reason: string) => {
-    const result = assume.choice('result', assumed, ['split', 'won', 'lost'], 'The showdown', reason);
+    const result = assume.choice('result', assumed, ['not told', 'won', 'lost', 'split'], 'The showdown', reason);
+    if (result === 'not told') return [];
     return result === 'split' ? live : result === 'won' && isHeroIn ? [hero] : others.slice(0, 1);
   };
   if (winner)
@@ -110,13 +111,13 @@ export function winnerOf(
   });
   const best = board.length >= 3 && known.length === live.length ? bestHands(known, board) : null;
   if (best && board.length === 5) return best;
-  const leader = best?.length === 1 ? (best[0] === hero ? 'won' : 'lost') : 'split';
+  const leader = best?.length === 1 ? (best[0] === hero ? 'won' : 'lost') : best ? 'split' : 'not told';
   const reason = best
     ? "You didn't tell the rest of the board, so the best hand so far wins."
-    : "You didn't say who won, so the pot is divided.";
+    : "You didn't say who won.";
   return resultOf(leader, reason);
 }
-type Result = 'split' | 'won' | 'lost';
+type Result = 'not told' | 'won' | 'lost' | 'split';
 
 /** The cards that the player has set. */
 export const holdingOf = (cards: [string, string]): ToldHolding => {

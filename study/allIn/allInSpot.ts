@@ -2,7 +2,8 @@ import { sumOf } from '../../figures/sums';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
-import { decisionsBefore, depthBbOf, type PreflopPlayer, preflopTable, raisesBefore } from '../preflop/table';
+import { whyUnchartedAt } from '../preflop/chartAtTable';
+import { decisionsBefore, depthBbOf, hasRoom, type PreflopPlayer, preflopTable, raisesBefore } from '../preflop/table';
 import type { MetOpponent, SharedPot } from './callAgainstAll';
 import { ALL_IN_OR_FOLD_BB, type HeldHands, heldHands, jamGameAt, raisedWith, strongHands } from './heldHands';
 import type { JamGame } from './jamOrFold';
@@ -38,8 +39,8 @@ export type FacedOpponent = Omit<MetOpponent, 'range'> & { held: HeldHands };
 
 /** Up to here nobody opens with less than all his chips. */
 const NO_SMALL_RAISE_BB = 10;
-/** Up to here, or up to so many pots, an all-in can win more than what the charts do. */
-const [MOST_OWN_BB, MOST_OWN_POTS] = [40, 8];
+/** Up to here an all-in can win more than what the charts do. Where they know nothing, it tells with any stack what a fold gives away. */
+const MOST_OWN_BB = 40;
 
 /** Null where all the chips don't go in at once, or nobody knows what that is worth. */
 export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | null {
@@ -60,8 +61,9 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
   if (own.leftBb <= 0) return null;
   const isAllInFaced = raiser !== undefined && (table.players[raiser]!.leftBb === 0 || callBb === own.leftBb);
   if (!isAllInFaced) {
-    const game = jamGameAt(hand, actionIndex, Math.max(MOST_OWN_BB, MOST_OWN_POTS * table.potBb));
     const depthBb = depthBbOf(table, playerIndex);
+    const isUsual = hasRoom(table, playerIndex) && !whyUnchartedAt(hand, actionIndex);
+    const game = jamGameAt(hand, actionIndex, isUsual ? MOST_OWN_BB : depthBb);
     const isOnlyChoice = action.allin === true || depthBb <= ALL_IN_OR_FOLD_BB;
     const isFirst = raiser === undefined && !isCalledBefore(hand, actionIndex);
     const opens = isFirst && depthBb > NO_SMALL_RAISE_BB ? raisedWith(hand, actionIndex) : null;

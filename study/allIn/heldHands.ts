@@ -30,6 +30,10 @@ export const ALL_IN_OR_FOLD_BB = 20;
 /** Who comes in over two raises does so up to here. With more, that game comes to the hands that raise again whatever the stacks. */
 const THIRD_PLAYER_BB = 40;
 const ANY_TWO: ClassWeights = Object.fromEntries(handGridNames.map(handClass => [handClass, 1]));
+/** Who limps pays a whole blind for it, and leaves the worst hands alone. */
+const LIMPED: ClassWeights = Object.fromEntries(
+  handGridNames.filter(name => callWorthOf(name) >= 0.25).map(name => [name, 1]),
+);
 const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
 const STRONG_AGAIN: ClassWeights = Object.fromEntries(RAISED_AGAIN.map(handClass => [handClass, 1]));
 
@@ -52,8 +56,11 @@ export function heldHands(hand: HandRecord, player: number, actionIndex: number)
   if (last.action.type === 'call') {
     // Who calls has no more than who has raised.
     const raiser = raisers.at(-1);
+    const isCheap = hand.playerChips[player]!.pos === 'SB';
     return raiser === undefined
-      ? anything
+      ? isCheap
+        ? anything
+        : { ...anything, words: `all that ${seat} limps with`, widest: LIMPED }
       : { ...anything, words: `all that ${seat} calls with`, widest: heldHands(hand, raiser, last.index).widest };
   }
   const isAllIn = last.action.chipsAfter === 0;
@@ -96,8 +103,7 @@ export function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights 
   const players = hand.playerChips.length;
   // No chart has the big blind's raise over limpers. He makes it with some of what the cutoff opens.
   const isOverLimp = spot?.family === 'rfi' && spot.seat === 'BB';
-  const charted =
-    spot && readChartsAt(isOverLimp ? { ...spot, seat: 'CO' } : spot, seatOf(hand, playerIndex), players);
+  const charted = spot && readChartsAt(isOverLimp ? { ...spot, seat: 'CO' } : spot, seatOf(hand, playerIndex), players);
   if (!charted) return null;
   return rangeOf(atPrice(charted, callPriceAt(hand, actionIndex), players), 'raise');
 }

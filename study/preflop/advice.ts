@@ -30,8 +30,6 @@ export type PreflopAdvice = {
 
 /** What wins less doesn't speak against the charts. */
 export const CLEAR_WIN_BB = 0.3;
-/** With chips to win later on a call is worth so much more than its price tells. */
-const LATER_BETS_BB = 1.5;
 /** With less, a small raise leaves too little behind to fold again. */
 export const SMALL_RAISE_FROM_BB = 13;
 
@@ -67,12 +65,15 @@ export function preflopAdvice(
   const isAllIn = isAllInQuestion(allIn, charts, handClass);
   const table = preflopTable(hand, actionIndex);
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const depth = { stackBb: depthBbOf(table, playerIndex), isDeep: hasRoom(table, playerIndex) };
-  if (isAllIn && isSmallRaiseBetter(allIn, charts, handClass, depth)) {
+  const stackBb = depthBbOf(table, playerIndex);
+  if (isAllIn && beyond && allIn.play === 'all-in' && hasRoom(table, playerIndex)) {
+    return deepAdvice(beyond, allIn.hands[handClass]!.evBb!, handClass);
+  }
+  if (isAllIn && isSmallRaiseBetter(allIn, handClass, stackBb)) {
     const reason = `With ${handClass} a small raise is right, as in the charts for ${CHART_SETTING.stackBb}bb.`;
     return adviceTo('raise', handClass, [reason, comparedWith(allIn, handClass)]);
   }
-  if (isAllIn && !(beyond && isOtherBetter(allIn, beyond, handClass, depth))) {
+  if (isAllIn && !(beyond && isOtherBetter(allIn, beyond, handClass, stackBb))) {
     const headline = allInHeadline(allIn, handClass);
     return {
       headline,
@@ -92,39 +93,29 @@ function adviceTo(play: string, handClass: string, reasons: (string | null)[]): 
   return { headline, play, verdict: headline, sentence: reasons.filter(Boolean).join(' '), ranges: null, actions: [] };
 }
 
-type Depth = {
-  stackBb: number;
-  /** There is room for more than an all-in or a fold. */
-  isDeep: boolean;
-};
-
-/** The first to come in opens as with more chips where an all-in wins nothing, and deep stacks needn't go in at once. */
-function isSmallRaiseBetter(
-  { play, opens, hands }: AllInAnswer,
-  charts: PlayedChart | null,
-  handClass: string,
-  { stackBb, isDeep }: Depth,
-): boolean {
-  const isOpen = stackBb > SMALL_RAISE_FROM_BB && (opens?.[handClass] ?? 0) > 0.5;
-  if (isOpen && hands[handClass]!.evBb! <= CLEAR_WIN_BB) return true;
-  return play === 'all-in' && isDeep && charts !== null && charts.hands[handClass]!.raise > 0;
+/** With so many chips an all-in is no choice. But where it wins more than a fold or a call, a raise does so all the more. */
+function deepAdvice({ play, reason, callWinsBb }: BeyondCharts, allInBb: number, handClass: string): PreflopAdvice {
+  const otherBb = play === 'call' ? callWinsBb + LATER_BETS_BB : CLEAR_WIN_BB;
+  if (play === 'raise' || play === 'check' || allInBb <= otherBb) return adviceTo(play, handClass, [reason]);
+  const gain = `Even an all-in with ${handClass} wins ${inBb(allInBb)} more than a fold`;
+  return adviceTo('raise', handClass, [`${gain}, and with these stacks a small raise risks less.`]);
 }
+/** A call is worth some more than its price tells, since later bets can be won, too. */
+const LATER_BETS_BB = 1.5;
+
+/** The first to come in opens as with more chips where an all-in wins nothing. */
+const isSmallRaiseBetter = ({ opens, hands }: AllInAnswer, handClass: string, stackBb: number) =>
+  stackBb > SMALL_RAISE_FROM_BB && (opens?.[handClass] ?? 0) > 0.5 && hands[handClass]!.evBb! <= CLEAR_WIN_BB;
 
 /** Whether there is something better than an all-in, or than the mere call of one. */
-function isOtherBetter(
-  allIn: AllInAnswer,
-  beyond: BeyondCharts,
-  handClass: string,
-  { stackBb, isDeep }: Depth,
-): boolean {
+function isOtherBetter(allIn: AllInAnswer, beyond: BeyondCharts, handClass: string, stackBb: number): boolean {
   if (beyond.play === 'all-in') return false;
   const { best, evBb, checkBb } = allIn.hands[handClass]!;
-  if (checkBb !== undefined) return checkBb >= evBb!;
+  if (checkBb !== undefined) return checkBb + CLEAR_WIN_BB >= evBb!;
   if (allIn.play === 'call') return beyond.play === 'raise' && best === 'call' && !allIn.isOnlyChoice;
   if (beyond.play.includes('fold')) return stackBb > ALL_IN_OR_FOLD_BB && evBb! <= CLEAR_WIN_BB;
   if (evBb! <= CLEAR_WIN_BB) return true;
-  if (beyond.play === 'raise') return isDeep;
-  return beyond.callWinsBb + (isDeep ? LATER_BETS_BB : 0) > evBb!;
+  return beyond.play === 'call' && beyond.callWinsBb > evBb!;
 }
 
 function comparedWith({ play, hands }: AllInAnswer, handClass: string): string | null {

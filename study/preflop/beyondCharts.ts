@@ -47,8 +47,10 @@ type Facts = {
   isShort: boolean;
   isPair: boolean;
   isSuited: boolean;
-  /** What the hand is worth, and what a call asks for (`callWorthOf`). Null where nothing is to pay. */
+  /** What the hand is worth (`callWorthOf`), and the same with what the chips behind do to a call. */
+  strength: number;
   worth: number;
+  /** What a call asks for. Null where nothing is to pay. */
   asked: number | null;
   /** What the charts do against the raiser alone, or if nobody had limped. Null where they don't know that either. */
   alone: HandPlay | null;
@@ -65,21 +67,24 @@ const NO_LIMP_BB = 10;
 
 /** The first that holds decides. */
 const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
-  { play: 'raise', when: ({ asked, isLast, isPair, worth }) => asked === null && isLast && !isPair && worth >= 0.39 },
+  {
+    play: 'raise',
+    when: ({ asked, isLast, isPair, strength }) => asked === null && isLast && !isPair && strength >= 0.39,
+  },
   { play: 'check', when: ({ asked }) => asked === null },
   {
     // Limpers have weak hands. Small pairs want a cheap flop all the same.
     play: 'raise',
-    when: ({ raises, others, isShort, isPair, worth, alone }) =>
-      raises === 0 && !isShort && !isPair && alone?.raise === 1 && worth >= (others > 1 ? 0.39 : 0.35),
+    when: ({ raises, others, isShort, isPair, strength, alone }) =>
+      raises === 0 && !isShort && !isPair && alone?.raise === 1 && strength >= (others > 1 ? 0.39 : 0.35),
   },
   {
     play: 'raise',
-    when: ({ raises, isShort, timesUsual, worth, alone }) =>
+    when: ({ raises, isShort, timesUsual, strength, alone }) =>
       raises === 1 &&
       !isShort &&
-      worth >= 0.43 * timesUsual ** 0.2 &&
-      (alone ? alone.raise >= (worth > 0.5 ? 0.5 : 0.75) : worth > 0.6),
+      strength >= 0.43 * timesUsual ** 0.2 &&
+      (alone ? alone.raise >= (strength > 0.5 ? 0.5 : 0.75) : strength > 0.6),
   },
   { play: 'all-in', when: ({ raises, isShort, worth, asked }) => raises > 1 && isShort && worth >= asked! },
   {
@@ -103,7 +108,8 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   const remaining = players.filter(({ did }, place) => place !== playerIndex && did !== null && did !== 'fold');
   const others = remaining.filter(({ inFrontBb }) => mostBb - inFrontBb < 0.01).length;
   const [isPair, isSuited] = [handClass.length === 2, handClass.endsWith('s')];
-  const worth = callWorthOf(handClass) * (price ? luckOf(handClass, price.timesBehind) : 1);
+  const strength = callWorthOf(handClass);
+  const worth = strength * (price ? luckOf(handClass, price.timesBehind) : 1);
   // Each further player may win the pot, too. That hurts most who can only make one pair.
   const asked = price && price.asked * (isPair ? 1 : isSuited ? 1.1 : 1.2) ** (others - 1);
   const callWinsBb = price ? (worth - asked!) * (potBb / (1 - price.needed)) : potBb / (others + 1);
@@ -136,6 +142,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     isShort,
     isPair,
     isSuited,
+    strength,
     worth,
     asked,
     alone: charted?.hands[handClass] ?? null,
@@ -157,7 +164,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
 
   /** He has raised himself, and plays on as against the last raiser alone. */
   function playOn(reading: ChartReading): string {
-    const isSqueezedOut = remaining.length > 1 && callWorthOf(handClass) <= SQUEEZED_OUT;
+    const isSqueezedOut = remaining.length > 1 && strength <= SQUEEZED_OUT;
     return isSqueezedOut ? 'fold' : playWith(atPrice(reading, price, players.length), handClass);
   }
 }

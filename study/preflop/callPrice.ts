@@ -55,9 +55,7 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
       ({ playerIndex, action }) => playerIndex === last.playerIndex && action.type === 'call',
     );
     const waited = hasWaited ? WAITED : 1;
-    // Nobody raises an open again so much wider because it is one between two players.
-    const answered = raises.length > 1 ? Math.min(opened, BUTTON_OPENS) : opened;
-    return answered * waited * RERAISED ** (raises.length - 1) * Math.min(1, usualBb / last.toBb);
+    return opened * waited * RERAISED ** (raises.length - 1) * Math.min(1, usualBb / last.toBb);
   }
 
   /** Who acts last after the flop can call more, and the small blind less: the big blind is still to come. */

@@ -31,11 +31,16 @@ const WORTHS: ClassWeights = Object.fromEntries(
 
 export const callWorthOf = (handClass: string): number => WORTHS[handClass] ?? LEAST;
 
-/** Up to this worth pairs and suited hands live on a lucky flop, and from the other on nobody needs one. */
-const LIVES_ON_LUCK = { pair: 0.43, suited: 0.35 };
-const STANDS_ALONE = 0.54;
-/** So many times its price such a hand wants behind. Fewer than the least are as good as none, and what lies beyond the most is seldom paid. */
-const [LEAST_TIMES, WANTED_TIMES, MOST_TIMES] = [8, 20, 30];
+/**
+ * How much a hand lives on a lucky flop: wholly up to the first worth, and not at all from the second on. It wants so many times its price
+ * behind, and with `power` what is there counts more or less.
+ */
+const LUCK = {
+  pair: { upTo: 0.43, from: 0.62, wantedTimes: 20, power: 0.5 },
+  suited: { upTo: 0.35, from: 0.54, wantedTimes: 30, power: 0.25 },
+};
+/** Fewer are as good as none, and what lies beyond is seldom paid. */
+const [LEAST_TIMES, MOST_TIMES] = [8, 40];
 
 /**
  * What the chips behind do to the worth of a call, with so many times its price to win later on. 1 is enough: a hand that lives on a
@@ -43,8 +48,8 @@ const [LEAST_TIMES, WANTED_TIMES, MOST_TIMES] = [8, 20, 30];
  */
 export function luckOf(handClass: string, timesBehind: number): number {
   if (handClass.endsWith('o')) return 1;
-  const livesOnLuck = LIVES_ON_LUCK[handClass.length === 2 ? 'pair' : 'suited'];
-  const part = (STANDS_ALONE - callWorthOf(handClass)) / (STANDS_ALONE - livesOnLuck);
+  const { upTo, from, wantedTimes, power } = LUCK[handClass.length === 2 ? 'pair' : 'suited'];
+  const part = clamp01((from - callWorthOf(handClass)) / (from - upTo));
   const times = Math.max(LEAST_TIMES, Math.min(timesBehind, MOST_TIMES));
-  return (times / WANTED_TIMES) ** (0.5 * clamp01(part));
+  return (times / wantedTimes) ** (power * part);
 }

@@ -16,7 +16,7 @@ import { readChartsAt } from './chartTables';
 /** What a hand costs there, as a part of what it costs in the charts: between the two they hold. */
 const [CHEAP, DEAR] = [0.85, 1.2];
 /** `callWorthOf` goes by steps: what is worth this part of a price is still played as usual. */
-export const NEARLY = 0.85;
+const NEARLY = 0.85;
 
 /** The price of a call that the charts reckon with. */
 function usualPrice({ family, seat, versus }: ChartSpot): Pick<CallPrice, 'needed' | 'timesBehind'> {
@@ -57,21 +57,26 @@ export function atPrice(reading: ChartReading, price: CallPrice | null, players:
     const luck = luckOf(handClass, timesBehind) / luckOf(handClass, usual.timesBehind);
     const costs = needed / usual.needed / luck;
     const worth = callWorthOf(handClass) * luck;
-    const rest = roundTo(1 - hand.raise, 4);
-    if ((isAlone || costs <= CHEAP) && worth >= asked * partAsked(spot)) return { ...hand, call: rest, fold: 0 };
-    if ((isAlone || costs >= DEAR) && worth < asked * NEARLY) return { ...hand, call: 0, fold: rest };
+    if ((isAlone || costs <= CHEAP) && worth >= asked * partAsked(spot)) return unlessRaised(hand, 'call');
+    if ((isAlone || costs >= DEAR) && worth < asked * NEARLY) return unlessRaised(hand, 'fold');
     return hand;
   }
 
-  /** Only antes make it cheap to come in. Then the small blind may call, and others open what the next seat opens without antes. */
+  /** Only antes make it cheap to come in. Then the small blind may call, and others open what those behind them open without antes. */
   function openedAt(handClass: string, hand: HandPlay): HandPlay {
     const worth = callWorthOf(handClass);
-    if (spot.seat === 'SB') return worth >= needed ? { ...hand, call: roundTo(1 - hand.raise, 4), fold: 0 } : hand;
-    const next = CHART_SEATS[CHART_SEATS.indexOf(spot.seat) + 1]!;
-    const isOpenedNext = readCharts({ ...spot, seat: next })!.hands[handClass]!.raise > 0;
-    const isLast = spot.seat === 'BTN';
-    return isOpenedNext && worth >= needed * (isLast ? NEARLY : 1) ? { ...hand, raise: 1, fold: 0 } : hand;
+    if (spot.seat === 'SB') return worth >= needed ? unlessRaised(hand, 'call') : hand;
+    if (hand.fold === 0 || worth < needed * (spot.seat === 'BTN' ? NEARLY : 1)) return hand;
+    const behind = CHART_SEATS.slice(CHART_SEATS.indexOf(spot.seat) + 1, CHART_SEATS.indexOf('BB'));
+    const isOpenedBehind = behind.every(seat => readCharts({ ...spot, seat })!.hands[handClass]!.raise > 0);
+    return isOpenedBehind ? { ...hand, raise: 1, fold: 0 } : hand;
   }
+}
+
+/** What isn't raised is called, or folded. The same hand where it is so already. */
+function unlessRaised(hand: HandPlay, play: 'call' | 'fold'): HandPlay {
+  const rest = roundTo(1 - hand.raise, 4);
+  return hand[play] === rest ? hand : { ...hand, call: 0, fold: 0, [play]: rest };
 }
 
 /** Who has raised himself wants less for a call, since nobody is behind him. Others than the blinds have somebody there. */

@@ -113,11 +113,12 @@ describe.each(Object.entries(LINES))('%s:', (_name, { raiseBb, isAllIn = false, 
     const hasSize = spot.played.includes('X') && !isAllIn;
     const cliffs = [
       ...(hasSize ? [15, 25, 40, 100] : []).flatMap(stackBb => {
-        // With more chips nobody raises to so much.
-        const toBb = stackBb <= 40 ? stackBb : 4 * raiseBb;
+        const toBb = Math.min(stackBb, Math.max(25, 4 * raiseBb));
         return cliffsAlong({ ...spot, stackBb }, { along: 'raiseBb', from: 0.8 * raiseBb, to: toBb });
       }),
-      ...cliffsAlong(spot, { along: 'stackBb', from: 6, to: 400 }),
+      ...(hasSize ? [raiseBb, 2 * raiseBb] : [raiseBb]).flatMap(toBb =>
+        cliffsAlong({ ...spot, raiseBb: toBb }, { along: 'stackBb', from: 6, to: 400 }),
+      ),
       ...[15, 40, 100].flatMap(stackBb => [
         ...cliffsAlong({ ...spot, stackBb }, { along: 'anteBb', from: 0, to: 1.5 }),
         ...cliffsBetweenHands({ ...spot, stackBb }),

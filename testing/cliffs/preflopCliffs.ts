@@ -16,7 +16,7 @@ export type Cliff = {
 type Road = { along: 'raiseBb' | 'stackBb' | 'anteBb' | 'players'; from: number; to: number };
 type Point = { at: number; told: PreflopTold };
 /** The same change with several hands is told once. */
-type Change = { handClass: string; points: Point[]; lostBb: number | null };
+type Change = { handClass: string; points: Point[]; loss: Loss | null };
 
 const MOST_LOST_BB = 0.5;
 /** The first steps are so large. Where a play loses too much they are halved, until they are small. */
@@ -36,8 +36,8 @@ export function cliffsAlong(spot: PreflopSpot, road: Road): Cliff[] {
 
   function between(a: Point, b: Point): Cliff[] {
     const changes = handGridNames.flatMap((handClass): Change[] => {
-      const { sureBb } = lostBetween([a.told, handClass], [b.told, handClass]);
-      return sureBb > MOST_LOST_BB ? [{ handClass, points: [a, b], lostBb: sureBb }] : [];
+      const loss = lossBetween([a.told, handClass], [b.told, handClass]);
+      return isTooMuch(loss) ? [{ handClass, points: [a, b], loss }] : [];
     });
     const middle = changes.length > 0 ? middleOf(a.at, b.at, along) : null;
     if (middle === null) return worstOf(changes);
@@ -49,7 +49,12 @@ export function cliffsAlong(spot: PreflopSpot, road: Road): Cliff[] {
   function brokenRules(): Cliff[] {
     const fromCheap = along === 'anteBb' ? points.toReversed() : points;
     const changes = handGridNames.flatMap(handClass => {
-      const playAt = ({ told }: Point) => playWords(told, handClass).replace('call', told.isForAll ? 'all-in' : 'call');
+      const playAt = ({ told }: Point) => {
+        const play = playWords(told, handClass);
+        // From more chips on, a hand that was too weak for all of them may be raised again.
+        const isAllIn = (play === 'call' && told.isForAll) || (play === 'raise' && along !== 'stackBb');
+        return isAllIn ? 'all-in' : play;
+      };
       const clear = fromCheap.filter(({ told }) => told.plays[handClass]!.length === 1);
       const turns = clear.filter((point, place) => place === 0 || playAt(point) !== playAt(clear[place - 1]!));
       return turns.slice(1).flatMap((turn, place): Change[] => {
@@ -57,8 +62,9 @@ export function cliffsAlong(spot: PreflopSpot, road: Road): Cliff[] {
         const before = turns.slice(0, place).findLast(point => playAt(point) === playAt(turn));
         const isCheaperFold =
           along !== 'stackBb' && playAt(last) === 'fold' && playWords(turn.told, handClass) === 'call';
-        if (!(before || isCheaperFold) || !isOpen([last.told, handClass], [turn.told, handClass])) return [];
-        return [{ handClass, points: [...(before ? [before] : []), last, turn], lostBb: null }];
+        if (!(before || isCheaperFold) || !isOpen(lossBetween([last.told, handClass], [turn.told, handClass])))
+          return [];
+        return [{ handClass, points: [...(before ? [before] : []), last, turn], loss: null }];
       });
     });
     const same = groupBy(changes, ({ handClass, points }) => stepWords(points, handClass));
@@ -66,12 +72,12 @@ export function cliffsAlong(spot: PreflopSpot, road: Road): Cliff[] {
   }
 
   function worstOf(changes: Change[]): Cliff[] {
-    const [worst] = changes.toSorted((a, b) => (b.lostBb ?? 0) - (a.lostBb ?? 0));
+    const [worst] = changes.toSorted((a, b) => (b.loss?.sureBb ?? 0) - (a.loss?.sureBb ?? 0));
     if (!worst) return [];
-    const { handClass, points, lostBb } = worst;
+    const { handClass, points, loss } = worst;
     const others = changes.length > 1 ? ` (and ${changes.length - 1} more hands)` : '';
     const words = `${spotWords(spot, along)}, ${handClass} in the ${spot.hero}: ${stepWords(points, handClass)}`;
-    return [cliffOf(words, lostBb, points.at(-1)!.told, others)];
+    return [cliffOf(words, loss, points.at(-1)!.told, others)];
   }
 
   function stepWords(some: Point[], handClass: string): string {
@@ -94,49 +100,53 @@ export function cliffsBetweenHands(spot: PreflopSpot): Cliff[] {
   return KINDS.flatMap(hands =>
     hands.slice(1).flatMap((worse, place) => {
       const better = hands[place]!;
-      const { sureBb } = lostBetween([told, better], [told, worse]);
+      const loss = lossBetween([told, better], [told, worse]);
       const isWrongWay = playWords(told, better) === 'fold' && playWords(told, worse) === 'call';
-      const isLost = sureBb > MOST_LOST_BB;
-      if (!isLost && !(isWrongWay && isOpen([told, better], [told, worse]))) return [];
+      if (!isTooMuch(loss) && !(isWrongWay && isOpen(loss))) return [];
       const sides = [better, worse].map(handClass => `${handClass} ${playWords(told, handClass)}`);
       const words = `${spotWords(spot, null)}, in the ${spot.hero}: ${sides.join(', ')}`;
-      return [cliffOf(words, isLost ? sureBb : null, told)];
+      return [cliffOf(words, isTooMuch(loss) ? loss : null, told)];
     }),
   );
 }
 
-const cliffOf = (words: string, lostBb: number | null, { potBb }: PreflopTold, others = ''): Cliff => ({
-  words: `${words}, ${lostBb === null ? `pot ${roundTo(potBb, 1)}bb` : `${roundTo(lostBb, 1)}bb lost`}${others}`,
-  lostBb,
-  potBb,
-});
+function cliffOf(words: string, loss: Loss | null, { potBb }: PreflopTold, others = ''): Cliff {
+  const worth = loss ? `${roundTo(loss.sureBb, 1)}bb lost by the ${loss.play}` : `pot ${roundTo(potBb, 1)}bb`;
+  return { words: `${words}, ${worth}${others}`, lostBb: loss?.sureBb ?? null, potBb };
+}
 
 type Side = [told: PreflopTold, handClass: string];
+/** What a play wins less than another one: what is sure, and what may be, since nobody knows the worth of all plays exactly. */
+type Loss = { play: Play; sureBb: number; mostBb: number };
 
-/**
- * What one side's play wins less than the other's: where the play changes, both have to be worth nearly the same on both sides. Nobody
- * knows the worth of all plays exactly, so there is what is sure to be lost and what may be.
- */
-function lostBetween(a: Side, b: Side): { sureBb: number; mostBb: number } {
+/** Where the play changes, both have to be worth nearly the same on both sides. This is the play of the two that loses most. */
+function lossBetween(a: Side, b: Side): Loss | null {
   const [playsA, playsB] = [a, b].map(([told, handClass]) => told.plays[handClass]!) as [Play[], Play[]];
-  if (playsA.join() === playsB.join()) return { sureBb: 0, mostBb: 0 };
-  const losses = playsA.flatMap(playA => playsB.flatMap(playB => [lostBy(a, playA, playB), lostBy(b, playB, playA)]));
-  return {
-    sureBb: Math.max(0, ...losses.map(([least]) => least)),
-    mostBb: Math.max(0, ...losses.map(([, most]) => most)),
-  };
+  if (playsA.join() === playsB.join()) return null;
+  // Who is given a choice takes each of the plays as often.
+  const losses = playsA.flatMap(playA =>
+    playsB.flatMap(playB => [
+      partOf(lossOf(a, playA, playB), playsA.length),
+      partOf(lossOf(b, playB, playA), playsB.length),
+    ]),
+  );
+  return losses.sort((one, other) => other.sureBb - one.sureBb || other.mostBb - one.mostBb)[0] ?? null;
 }
 
+const partOf = ({ play, sureBb, mostBb }: Loss, plays: number): Loss => ({
+  play,
+  sureBb: sureBb / plays,
+  mostBb: mostBb / plays,
+});
+const isTooMuch = (loss: Loss | null): loss is Loss => loss !== null && loss.sureBb > MOST_LOST_BB;
 /** It may cost too much, but needn't. */
-function isOpen(a: Side, b: Side): boolean {
-  const { sureBb, mostBb } = lostBetween(a, b);
-  return sureBb <= MOST_LOST_BB && mostBb > MOST_LOST_BB;
-}
+const isOpen = (loss: Loss | null) => loss !== null && loss.sureBb <= MOST_LOST_BB && loss.mostBb > MOST_LOST_BB;
 
-function lostBy([told, handClass]: Side, play: Play, other: Play): [least: number, most: number] {
-  if (play === other) return [0, 0];
+function lossOf([told, handClass]: Side, play: Play, other: Play): Loss {
+  if (play === other) return { play, sureBb: 0, mostBb: 0 };
   const [own, better] = [told.worthOf(handClass, play), told.worthOf(handClass, other)];
-  return own && better ? [better[0] - own[1], better[1] - own[0]] : [0, Number.POSITIVE_INFINITY];
+  if (!own || !better) return { play, sureBb: 0, mostBb: Number.POSITIVE_INFINITY };
+  return { play, sureBb: better[0] - own[1], mostBb: better[1] - own[0] };
 }
 
 function valuesOf({ along, from, to }: Road): number[] {

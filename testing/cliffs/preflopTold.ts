@@ -9,7 +9,7 @@ import { equitiesAgainst, type HeldRange, isGame, type JamSolution } from '../..
 import { type PreflopAdvice, preflopAdvice } from '../../study/preflop/advice';
 import { beyondCharts } from '../../study/preflop/beyondCharts';
 import { callPriceAt } from '../../study/preflop/callPrice';
-import { playedChartAt } from '../../study/preflop/chartAtTable';
+import { isOffCharts, playedChartAt } from '../../study/preflop/chartAtTable';
 import { depthBbOf, preflopTable, raisesBefore } from '../../study/preflop/table';
 import { handOf, type PreflopSpot } from './preflopSpot';
 
@@ -28,6 +28,8 @@ export type PreflopTold = {
 
 /** With more chips, the game of all-ins can't tell what several others go on with. */
 const MOST_AGAINST_SEVERAL_BB = 40;
+/** So much of the stacks a lucky flop may add to the worth of a call. */
+const LUCKY_PART = 0.01;
 
 export function tellPreflop(spot: PreflopSpot): PreflopTold {
   const { hand, turn } = handOf(spot);
@@ -60,6 +62,8 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
 
   /** By the equity against the raiser, or anybody, and by what a hand is worth for the price of one raise. */
   function ofCall(handClass: string): Worth {
+    // Nobody knows with what an open between two players is raised again.
+    if (table.players.length === 2 && raises.length > 1) return [Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY];
     const needed = callPriceAt(hand, turn)?.needed ?? 0;
     const potBb = table.potBb / (1 - needed);
     equities ??= equitiesMet();
@@ -69,10 +73,11 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
     const shares = [0.7 * equity ** against.length, 1.1 * equity, equity + 3 * (equity - 0.5)];
     const byPrice = raises.length < 2 ? beyondCharts(hand, turn, handClass)?.callWinsBb : undefined;
     const figuresBb = [...shares.map(share => (share - needed) * potBb), ...(byPrice === undefined ? [] : [byPrice])];
-    const [least, most] = [Math.min(...figuresBb), Math.max(...figuresBb)];
+    const [least, most] = [Math.min(...figuresBb), Math.max(...figuresBb) + LUCKY_PART * depthBbOf(table, playerIndex)];
     const charts = playedChartAt(hand, turn);
-    if (!charts) return [least, most];
-    // The charts know more than its price: what they call is worth at least as much as an all-in, and what they don't is worth less.
+    // Advice that leaves the charts can't call them to witness.
+    if (!charts || isOffCharts(charts, handClass)) return [least, most];
+    // They know more than its price: what they call is worth at least as much as an all-in, and what they don't is worth less.
     return charts.hands[handClass]!.call > 0 ? [least, Number.POSITIVE_INFINITY] : [Number.NEGATIVE_INFINITY, most];
   }
 
