@@ -136,7 +136,8 @@ export function amountAt(signs: readonly Sign[], at: number, unit: FigureUnit): 
   if (unit === 'times' && FACTORS[text] !== undefined) return FACTORS[text]!;
   if (unit === 'times' && /^min(?!ut|d|e|or|us)/.test(text)) return 2;
   if (unit === 'cents' && COINS[text]) return COINS[text]! / 100;
-  if (unit === 'money' && /^(?:dollar|buck|euro|quid)$/.test(text)) return 1;
+  // "Fifty cents-a dollar"
+  if ((unit === 'money' || unit === 'cents') && /^(?:dollar|buck|euro|quid)$/.test(text)) return 1;
   const number = numberAt(signs, at);
   if (number === null || number <= 0) return null;
   const isHalf = signs[at + 1]?.text === 'and' && signs[at + 2]?.text === 'a' && signs[at + 3]?.text === 'half';

@@ -72,7 +72,7 @@ const PLAIN = /^(?:a|to|that|thats?|jacks?|asks?|tasks?|aha|attacks?|at|ad|ads|a
 const DOTTED = /^(?:10|[2-9tjqka])(?:\.(?:10|[2-9tjqka])){2}(?![\d.]\d|\p{L})/iu;
 /** "$12", "15bb", "2.5x", "25k", "NL100", "b75", "T90K", "40%", ".75". */
 const FIGURE =
-  /^(?:(?:nl|[btp]|us)?[$€£]?(?:\d{1,3}(?:[,'’]\d{3})+|\d+)(?:\.\d+)?(?:[$€£%]|(?:k|m|mm|bbs?|nl|x|c|ct|p|bigs?)(?![a-z]))?%?|[$€£]?\.\d+)/i;
+  /^(?:(?:nl|[bprt]|us)?[$€£]?(?:\d{1,3}(?:[,'’]\d{3})+|\d+)(?:\.\d+)?(?:[$€£%]|(?:k|m|mm|bbs?|nl|x|c|ct|p|bigs?)(?![a-z]))?%?|[$€£]?\.\d+)/i;
 
 function piecesAt(whole: string, at: number): Piece[] {
   const text = whole.slice(at, at + 60);

@@ -267,7 +267,7 @@ function findBlinds(signs: Sign[], [sb, bb]: [number, number]): { said: Said[]; 
         if (
           big === null ||
           !isNear(big, bb) ||
-          !/[/\-–,]|and|to|blind|small|\$/.test(signs[k - 1]!.text + signs[i + 1]!.text)
+          !/[/\-–,]|and|to|blind|small|cent|\$/.test(signs[k - 1]!.text + signs[i + 1]!.text)
         )
           continue;
         return { said: ['blinds', unit, { sign: i }, { sign: k }], at: [i, k] };
@@ -290,6 +290,9 @@ function findBlinds(signs: Sign[], [sb, bb]: [number, number]): { said: Said[]; 
     const big = amountAt(signs, i, 'money');
     if (big && isNear(big, bb) && (signs[i]!.kind === 'figure' || big > 12))
       return { said: ['bigBlind', 'money', { sign: i }], at: [i] };
+    const isCents = signs.slice(i + 1, i + 3).some(({ text }) => /^cents?$/.test(text));
+    if (isCents && isNear(amountAt(signs, i, 'cents') ?? 0, bb))
+      return { said: ['bigBlind', 'cents', { sign: i }], at: [i] };
   }
   return null;
 }
@@ -424,7 +427,7 @@ function readingsOf(
   const share = amountAt(signs, at, 'pot');
   // "22" is seldom a share of the pot.
   if (share)
-    add('pot', before + share * pot, isShare, isMoney || isBb || isTimes || (!isShare && /^\d+$/.test(sign.text)));
+    add('pot', before + share * pot, isShare, isMoney || isBb || isTimes || (!isShare && /^[\d.]+$/.test(sign.text)));
   const factor = amountAt(signs, at, 'times');
   if (factor && before) add('times', factor * before, isTimes, isMoney || isBb || isShare);
   return out.sort((a, b) => a.cost - b.cost)[0] ?? null;

@@ -28,7 +28,7 @@ test.each([
   ['Raised QQ utg, button called. Flop J84. I bet pot, he jams. Call?', 'UTG r2.5, BU c | UTG b6.5, BU r97.5!'],
   [
     'I 3-bet KK from the SB and the CO calls. Flop Q62. I bet two-thirds, he folds.',
-    'CO r2.5, SB r9.5, CO c | SB b13.3, CO f',
+    'CO r2.5, SB r10, CO c | SB b14, CO f',
   ],
   [
     'MTT 1k/2k. CO opens 4500, I call BB with 87s. Flop 8 7 2. He leads 8k, I make it 25, he calls.',
