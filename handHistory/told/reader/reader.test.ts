@@ -16,8 +16,8 @@ test('texts that the model has never seen are read right, or shown', async () =>
     if (differences(fact, reading).length === 0) counts.right += 1;
     else if (reading.isSure) counts.wrong += 1;
   }
-  expect(counts.right / facts.length).toBeGreaterThan(0.72);
-  expect(counts.wrong / facts.length).toBeLessThan(0.1);
+  expect(counts.right / facts.length).toBeGreaterThan(0.85);
+  expect(counts.wrong / facts.length).toBeLessThan(0.04);
 });
 
 test.each([
