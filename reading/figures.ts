@@ -9,19 +9,25 @@ const SMALL =
   );
 const TENS = 'twenty thirty forty fifty sixty seventy eighty ninety'.split(' ');
 const TIMES: Record<string, number> = { hundred: 100, thousand: 1000, grand: 1000, million: 1e6, k: 1000 };
-const SHARES: Record<string, number> = {
-  half: 0.5,
+const PARTS: Record<string, number> = {
   third: 1 / 3,
-  thirds: 2 / 3,
+  thirds: 1 / 3,
   quarter: 0.25,
+  quarters: 0.25,
+  fifth: 0.2,
+  fifths: 0.2,
+  eighth: 0.125,
+};
+const SHARES: Record<string, number> = {
+  ...PARTS,
+  half: 0.5,
+  thirds: 2 / 3,
   quarters: 0.75,
   pot: 1,
   full: 1,
   pots: 1,
   potted: 1,
   potting: 1,
-  fifth: 0.2,
-  eighth: 0.125,
   whole: 1,
 };
 const FACTORS: Record<string, number> = {
@@ -130,7 +136,8 @@ export function amountAt(signs: readonly Sign[], at: number, unit: FigureUnit): 
   if (unit === 'times' && FACTORS[text] !== undefined) return FACTORS[text]!;
   if (unit === 'times' && /^min(?!ut|d|e|or|us)/.test(text)) return 2;
   if (unit === 'cents' && COINS[text]) return COINS[text]! / 100;
-  if (unit === 'money' && /^(?:dollar|buck|euro|quid)$/.test(text)) return 1;
+  // "Fifty cents-a dollar"
+  if ((unit === 'money' || unit === 'cents') && /^(?:dollar|buck|euro|quid)$/.test(text)) return 1;
   const number = numberAt(signs, at);
   if (number === null || number <= 0) return null;
   const isHalf = signs[at + 1]?.text === 'and' && signs[at + 2]?.text === 'a' && signs[at + 3]?.text === 'half';
@@ -163,13 +170,13 @@ function shareAt(signs: readonly Sign[], at: number): number | null {
   const next = signs[at + 1]?.text ?? '';
   const behind = signs[at + 2]?.text ?? '';
   const number = numberAt(signs, at);
+  // "Twice the pot"
+  if (FACTORS[text] !== undefined && /^(?:the )?pot\b/.test(`${next} ${behind}`)) return FACTORS[text]!;
   if (number !== null && number < 10 && next === '/' && /^\d(?!\d)/.test(behind))
     return number / Number.parseInt(behind, 10);
-  if (number !== null && SHARES[next] && next !== 'pot' && next !== 'half') {
-    return next === 'thirds' ? number / 3 : next === 'quarters' ? number / 4 : SHARES[next]!;
-  }
-  if (number !== null && next === '-' && SHARES[behind])
-    return behind === 'thirds' ? number / 3 : behind === 'quarters' ? number / 4 : SHARES[behind]!;
+  // "Two thirds", "three-quarter pot"
+  const part = PARTS[next === '-' ? behind : next];
+  if (number !== null && number <= 5 && part) return number * part;
   if (SHARES[text] !== undefined) return SHARES[text]!;
   if (number === null || number <= 0) return null;
   if (text.includes('%') || next === '%' || next === 'percent' || number >= 10) return number / 100;

@@ -33,8 +33,21 @@ export function readSigns(written: string): Sign[] {
       at += length;
     }
   }
-  return signs.map(sign => seatInTheMiddle(sign, signs));
+  return signs.flatMap((sign, at) => (isSuitedPair(signs, at) ? suited(sign) : seatInTheMiddle(sign, signs)));
 }
+
+/** "9,8s" and "9 8s" are suited, and no spade is among them. */
+function isSuitedPair(signs: readonly Sign[], at: number): boolean {
+  if (!/^(?:10|[2-9tjqka])s$/.test(signs[at]!.text)) return false;
+  const first = at - (/^[,-]$/.test(signs[at - 1]?.text ?? '') && signs[at]!.isGlued ? 2 : 1);
+  const isRank = (place: number) => /^(?:10|[2-9tjqka])$/.test(signs[place]?.text ?? '');
+  const isCard = (place: number) => signs[place]?.kind === 'cards' || isRank(place);
+  return isRank(first) && !isCard(first - 1) && !isCard(first - 2) && !isCard(at + 1) && !isCard(at + 2);
+}
+const suited = (sign: Sign): Sign[] => [
+  { ...sign, text: sign.text.slice(0, -1) },
+  { text: 'suited', kind: 'word', isGlued: true },
+];
 
 /** "MP3" sits before the cutoff, and so does "MP2" where there is no "MP3". "MP1" alone may sit anywhere. */
 function seatInTheMiddle(sign: Sign, signs: readonly Sign[]): Sign {
@@ -59,7 +72,7 @@ const PLAIN = /^(?:a|to|that|thats?|jacks?|asks?|tasks?|aha|attacks?|at|ad|ads|a
 const DOTTED = /^(?:10|[2-9tjqka])(?:\.(?:10|[2-9tjqka])){2}(?![\d.]\d|\p{L})/iu;
 /** "$12", "15bb", "2.5x", "25k", "NL100", "b75", "T90K", "40%", ".75". */
 const FIGURE =
-  /^(?:(?:nl|[btp]|us)?[$€£]?(?:\d{1,3}(?:[,'’]\d{3})+|\d+)(?:\.\d+)?(?:[$€£%]|(?:k|m|mm|bbs?|nl|x|c|ct|p|bigs?)(?![a-z]))?%?|[$€£]?\.\d+)/i;
+  /^(?:(?:nl|[bprt]|us)?[$€£]?(?:\d{1,3}(?:[,'’]\d{3})+|\d+)(?:\.\d+)?(?:[$€£%]|(?:k|m|mm|bbs?|nl|x|c|ct|p|bigs?)(?![a-z]))?%?|[$€£]?\.\d+)/i;
 
 function piecesAt(whole: string, at: number): Piece[] {
   const text = whole.slice(at, at + 60);

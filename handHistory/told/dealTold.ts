@@ -1,6 +1,7 @@
 import type { Card, Suit } from '../../poker/cards';
 import type { ToldTexture } from '../../reading/cardsOf';
 import type { BettingStreet, PositionLabel } from '../handRecord';
+import { seatName } from '../positions';
 import type { Assume } from './assumptions';
 import { type DealtCards, dealCards } from './dealCards';
 import type { ToldBoard, ToldHolding, ToldLine } from './line';
@@ -15,33 +16,37 @@ type Told = {
 };
 
 /** Deals the told cards, and lists what the text leaves open about them. */
-export function dealTold({ hero, others, streets, hasFlushDraw, lastStreet }: Told, assume: Assume): DealtCards {
+export function dealTold(
+  { hero, others, streets, hasFlushDraw: toldDraw, lastStreet }: Told,
+  assume: Assume,
+): DealtCards {
   const [first, second] = hero.cards;
   const isOpen = hero.isSuited === null && first.rank !== second.rank && (!first.suit || !second.suit);
+  const suitsReason = (untold: string) => (toldDraw ? 'You spoke of your flush draw.' : untold);
   const isSuited = isOpen
-    ? hasFlushDraw ||
-      assume.choice(
+    ? assume.choice(
         'heroSuits',
-        'offsuit',
+        toldDraw ? 'suited' : 'offsuit',
         ['offsuit', 'suited'],
         'Your cards',
-        "You didn't say whether they were suited.",
+        suitsReason("You didn't say whether they were suited."),
       ) === 'suited'
     : hero.isSuited;
+  const hasFlushDraw = toldDraw && !(isOpen && !isSuited);
   const flop = streets.flop;
   const isTextureOpen =
     lastStreet !== 'preflop' && !flop?.texture && !(flop?.cards.length && flop.cards.every(({ suit }) => suit));
   const texture: ToldTexture =
     flop?.texture ??
-    (hasFlushDraw || !isTextureOpen
-      ? 'two-tone'
-      : assume.choice(
+    (isTextureOpen
+      ? assume.choice(
           'flopSuits',
-          'rainbow',
+          hasFlushDraw ? 'two-tone' : 'rainbow',
           ['rainbow', 'two-tone', 'monotone'],
           'Suits of the flop',
-          'You named no suits.',
-        ));
+          suitsReason('You named no suits.'),
+        )
+      : 'two-tone');
   const dealt = dealCards({
     hero: { ...hero, isSuited },
     others,
@@ -50,6 +55,22 @@ export function dealTold({ hero, others, streets, hasFlushDraw, lastStreet }: To
     texture,
     hasFlushDraw,
   });
+  for (const [player, cards] of dealt.shown) {
+    assume.fact(
+      'shownCards',
+      cards.join(' '),
+      `${seatName(player)} shows ${cards.join(' ')}`,
+      'So your text seems to say.',
+    );
+  }
+  for (const [street, card] of [
+    ['turn', dealt.board[3]],
+    ['river', dealt.board[4]],
+  ] as const) {
+    const told = streets[street];
+    if (card && told?.isFlushCard && !told.cards[0]?.suit)
+      assume.fact(`${street}Suit`, card, `The ${street}: ${card}`, 'You spoke of a flush.');
+  }
   if (dealt.twice.length > 0) {
     const cards = dealt.twice.join(' ');
     const shown = [...dealt.hero, ...dealt.board].join(' ');
@@ -77,9 +98,13 @@ export function winnerOf(
   if (live.length === 1) return live;
   const others = live.filter(position => position !== hero);
   const isHeroIn = others.length < live.length;
-  if (winner) {
-    return winner === 'both' ? live : winner === 'hero' && isHeroIn ? [hero] : others.slice(0, 1);
-  }
+  const resultOf = (assumed: Result, reason: string) => {
+    const result = assume.choice('result', assumed, ['not told', 'won', 'lost', 'split'], 'The showdown', reason);
+    if (result === 'not told') return [];
+    return result === 'split' ? live : result === 'won' && isHeroIn ? [hero] : others.slice(0, 1);
+  };
+  if (winner)
+    return resultOf(({ both: 'split', hero: 'won', villain: 'lost' } as const)[winner], 'So your text seems to say.');
   const known = live.flatMap((position): [PositionLabel, Card[]][] => {
     const cards = position === hero ? heroCards : shown.get(position);
     return cards ? [[position, [...cards]]] : [];
@@ -90,10 +115,9 @@ export function winnerOf(
   const reason = best
     ? "You didn't tell the rest of the board, so the best hand so far wins."
     : "You didn't say who won.";
-  const result = assume.choice('result', leader, ['not told', 'won', 'lost', 'split'], 'The showdown', reason);
-  if (result === 'not told') return [];
-  return result === 'split' ? live : result === 'won' && isHeroIn ? [hero] : others.slice(0, 1);
+  return resultOf(leader, reason);
 }
+type Result = 'not told' | 'won' | 'lost' | 'split';
 
 /** The cards that the player has set. */
 export const holdingOf = (cards: [string, string]): ToldHolding => {

@@ -54,8 +54,8 @@ export type LineDeed = {
 export type LinePlayer = 'hero' | ToldSeat | 'somebody';
 
 export type LineSize =
-  /** `isMore`: on top of the bet before. */
-  | { unit: 'money' | 'bb'; amount: number; isMore?: boolean }
+  /** `isMore`: on top of the bet before. `isPlain`: the text names the unit, so however odd it is, it is meant so. */
+  | { unit: 'money' | 'bb'; amount: number; isMore?: boolean; isPlain?: boolean }
   /** A share of the pot: 0.5. */
   | { unit: 'pot'; amount: number }
   /** That many times the bet before: 3. */

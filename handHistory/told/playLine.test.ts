@@ -144,18 +144,18 @@ test.each<[straddle: ToldLine['straddle'], told: string, posts: string, played: 
     'BU AhKd | CO call, me raise 20$, UTG call | K72: UTG check ?',
     'SB 1, BB 2, UTG 4',
     'CO c, BU r10, UTG c | UTG x',
-    [],
+    ['straddler'],
   ],
   // The blinds wait for the others, or they don't.
-  [{ by: 'BU', size: null }, 'BB AhKd | UTG call ?', 'SB 1, BB 2, BU 4', 'UTG c', ['straddleBB']],
+  [{ by: 'BU', size: null }, 'BB AhKd | UTG call ?', 'SB 1, BB 2, BU 4', 'UTG c', ['straddler', 'straddleBB']],
   [
     { by: 'BU', size: null },
     'BB AhKd | SB call, me call, UTG raise 20$ ?',
     'SB 1, BB 2, BU 4',
     'SB c, BB c, UTG r10',
-    ['straddleBB'],
+    ['straddler', 'straddleBB'],
   ],
-  [{ by: 'hero', size: null }, '? AhKd | CO raise 20$ ?', 'SB 1, BB 2, UTG 4', 'CO r10', ['straddleBB']],
+  [{ by: 'hero', size: null }, '? AhKd | CO raise 20$ ?', 'SB 1, BB 2, UTG 4', 'CO r10', ['straddler', 'straddleBB']],
   [{ by: null, size: null }, 'UTG AhKd | me raise 20$', 'SB 1, BB 2, BU 4', 'UTG r10', ['straddler', 'straddleBB']],
 ])('a straddle is posted behind the blinds: %j', (straddle, told, posts, played, open) => {
   const reading = playLine({ ...line(told, BLINDS), straddle });

@@ -416,10 +416,10 @@ test('a tournament that names no blinds is listed, and asked about where he play
 });
 
 test.each<[text: string, posts: string, assumed: string[]]>([
-  ['$1/$3, UTG straddles $10. I have AKo on the BTN, $300 each', 'SB 1, BB 3, UTG 10', []],
+  ['$1/$3, UTG straddles $10. I have AKo on the BTN, $300 each', 'SB 1, BB 3, UTG 10', ['straddler']],
   ['$1/$3 with a straddle, $300 each. I have AKo on the BTN', 'SB 1, BB 3, UTG 6', ['straddler', 'straddleBB']],
   ['$1/$3 with a $6 straddle, $300 each. I open AKo UTG to $20', 'SB 1, BB 3, BU 6', ['straddler']],
-  ['$1/$3 heads up, $300 each. BTN straddles $6, I have AKo in the BB', 'SB 1, BB 3, SB 5', []],
+  ['$1/$3 heads up, $300 each. BTN straddles $6, I have AKo in the BB', 'SB 1, BB 3, SB 5', ['straddler']],
 ])('a straddle is posted behind the blinds: %s', async (text, posts, assumed) => {
   const { assumptions, record } = await read(text);
   const posted = record.posts.map(({ playerIndex, amount }) => `${record.playerChips[playerIndex]!.pos} ${amount}`);

@@ -1,9 +1,11 @@
 import type { LineWord } from '../../handHistory/told/reader/lineWords';
+import { sharesLeft, shareTold } from '../../handHistory/told/reader/sizesTold';
 import { COLOURS, cardsOf, suitOf } from '../../reading/cardsOf';
 import { amountAt, type FigureUnit } from '../../reading/figures';
 import { readSigns, type Sign } from '../../reading/signs';
 
-export type Move = string | [seat: string, action: string, bb?: number];
+/** A size is in big blinds; "33%" is a share of the pot and "3x" a multiple of the bet before, where the text says no more. */
+export type Move = string | [seat: string, action: string, size?: number | `${number}%` | `${number}x`];
 export type Fact = {
   text: string;
   table: { type: 'cash' | 'tournament'; blinds: [number, number] | null; players: number | null };
@@ -71,15 +73,21 @@ export function align(fact: Fact): Example {
       const words = fact.text.toLowerCase();
       const suitAt = same && holding[0]!.suit ? suitNear(signs, holding[0]!.suit, own, used) : undefined;
       if (suitAt !== undefined) said.push('suited', { sign: suitAt });
-      else if (same && /suited|\bsuit\b/.test(words)) said.push('suited');
+      else if (same && /suited|\bsuit\b|\bso+t|suted/.test(words)) said.push('suited');
       else if (!same && (isSuited === false || /off|unsuited/.test(words))) said.push('offsuit');
     }
   } else if (fact.cards) lost.push('cards');
 
-  const sizes = sizesOf(fact);
-  const wanted = [...sizes.map(({ bb: amount, pot, before }) => ({ amount, pot, before, isStack: false }))];
-  const found = findSizes(signs, wanted, bb, used);
-  said.push(...findStacks(signs, fact, bb, new Set([...used, ...found.flatMap(one => (one ? [one.sign] : []))]), lost));
+  const firstCards = board.map((_, i) => {
+    const [card] = streets[['flop', 'turn', 'river'][i]!] ?? [];
+    return card && typeof card !== 'string' && 'sign' in card ? card.sign : null;
+  });
+  const wanted = sizesOf(fact);
+  const found = findSizes(signs, wanted, bb, used, firstCards);
+  const pointed = new Set([...used, ...found.flatMap(one => (one ? [one.sign] : []))]);
+  // Which bet it belongs to is unclear.
+  if (found.includes(null) && sharesLeft(signs, at => pointed.has(at)).length > 0) lost.push('a size');
+  said.push(...findStacks(signs, fact, bb, pointed, lost));
 
   said.push('preflop');
   let size = 0;
@@ -92,10 +100,10 @@ export function align(fact: Fact): Example {
     if (who === '?' && fact.hero === '?') said.push({ either: ['hero', 'somebody'] });
     else said.push(who === fact.hero ? 'hero' : who === '?' ? 'somebody' : seat(who));
     said.push(action as LineWord);
-    if (amount && action !== 'call') {
+    if (amount ? action !== 'call' : isSized(action)) {
       const told = found[size++];
       if (told) said.push(told.unit, { sign: told.sign });
-      else lost.push(`${action} ${amount}`);
+      else if (amount) lost.push(`${action} ${amount}`);
     }
   }
   said.push(fact.question ? 'asks' : 'over', 'end');
@@ -140,6 +148,7 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
         !isSameRank(sign, nextCard(signs, at)); // not in "6s 6c"
       const cards =
         used.has(at) ||
+        isCount(signs, at, isOne) ||
         (sign.text === 'a' &&
           taken.length === 0 &&
           wanted.length > 1 &&
@@ -184,6 +193,16 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
     if (!best || cost < best.cost) best = { signs: taken, cost };
   }
   return best?.signs ?? null;
+}
+
+/** "Two clubs" are no deuce, "2/3 pot" no trey, and "9 bb" on the turn is no nine. */
+function isCount(signs: Sign[], at: number, isOne: boolean): boolean {
+  const textAt = (place: number) => signs[place]?.text ?? '';
+  const isFraction = (place: number) =>
+    textAt(place) === '/' && /\d/.test(textAt(place - 1)) && /\d/.test(textAt(place + 1));
+  if (isFraction(at - 1) || isFraction(at + 1)) return true;
+  if (/^(?:two|three)$/.test(textAt(at)) && /^(?:spade|heart|diamond|club)s$/.test(textAt(at + 1))) return true;
+  return isOne && /^(?:bbs?|bigs?|%|percent)$/.test(textAt(at + 1));
 }
 
 /** "Nines. One spade, one club", "kings, the black ones": where a pair gets its suits a little later. */
@@ -248,7 +267,7 @@ function findBlinds(signs: Sign[], [sb, bb]: [number, number]): { said: Said[]; 
         if (
           big === null ||
           !isNear(big, bb) ||
-          !/[/\-–,]|and|to|blind|small|\$/.test(signs[k - 1]!.text + signs[i + 1]!.text)
+          !/[/\-–,]|and|to|blind|small|cent|\$/.test(signs[k - 1]!.text + signs[i + 1]!.text)
         )
           continue;
         return { said: ['blinds', unit, { sign: i }, { sign: k }], at: [i, k] };
@@ -271,40 +290,67 @@ function findBlinds(signs: Sign[], [sb, bb]: [number, number]): { said: Said[]; 
     const big = amountAt(signs, i, 'money');
     if (big && isNear(big, bb) && (signs[i]!.kind === 'figure' || big > 12))
       return { said: ['bigBlind', 'money', { sign: i }], at: [i] };
+    const isCents = signs.slice(i + 1, i + 3).some(({ text }) => /^cents?$/.test(text));
+    if (isCents && isNear(amountAt(signs, i, 'cents') ?? 0, bb))
+      return { said: ['bigBlind', 'cents', { sign: i }], at: [i] };
   }
   return null;
 }
 
-type Size = { bb: number; pot: number; before: number; inFront: number };
+type Size = {
+  /** Null where the facts name no size. The text may still say one that they can't count. */
+  amount: number | null;
+  isRaise: boolean;
+  street: number;
+  pot: number;
+  before: number;
+  /** The facts have it as it is told. */
+  isShare: boolean;
+  isTimes: boolean;
+};
 
-/** Each told size with the pot and the bet before it, as far as the facts know them. */
+const isSized = (action: string) => action === 'bet' || action === 'raise';
+
+/** Each size with the pot and the bet before it, as far as the facts know them. */
 function sizesOf(fact: Fact): Size[] {
   const out: Size[] = [];
   let dead = fact.table.type === 'tournament' ? 1 : 0;
   let inFront: Record<string, number> = { SB: 0.5, BB: 1 };
   let unnamed = 0;
   let bet = 1;
+  let street = 0;
   for (const move of fact.actions) {
     if (typeof move === 'string') {
       dead += Object.values(inFront).reduce((sum, one) => sum + one, 0);
       inFront = {};
       bet = 0;
+      street += 1;
       continue;
     }
-    const [who, action, amount] = move;
+    const [who, action, told] = move;
     const key = who === '?' || who === 'EP' || who === 'MP' ? `${who}${action === 'call' ? ++unnamed : 0}` : who;
-    const pot = dead + Object.values(inFront).reduce((sum, one) => sum + one, 0);
+    const pot = dead + Object.values(inFront).reduce((sum, one) => sum + one, 0) + bet - (inFront[key] ?? 0);
+    const amount = toldBb(told, pot, bet);
     if (action === 'call') inFront[key] = bet;
-    else if (amount) {
-      out.push({ bb: amount, pot, before: bet, inFront: inFront[key] ?? 0 });
-      inFront[key] = amount;
-      bet = amount;
-    } else if (action !== 'check' && action !== 'fold') {
+    else if (amount !== null || isSized(action)) {
+      const isShare = typeof told === 'string' && told.endsWith('%');
+      const isTimes = typeof told === 'string' && told.endsWith('x');
+      out.push({ amount, isRaise: action === 'raise', street, pot, before: bet, isShare, isTimes });
+      bet = amount ?? (bet ? bet * 3 : pot * 0.6);
+      inFront[key] = bet;
+    } else if (action === 'all-in') {
       bet = bet ? bet * 3 : pot * 0.6;
       inFront[key] = bet;
     }
   }
   return out;
+}
+
+/** `pot` is there once he has called. */
+function toldBb(size: number | string | undefined, pot: number, bet: number): number | null {
+  if (typeof size !== 'string') return size ?? null;
+  const amount = Number.parseFloat(size);
+  return size.endsWith('%') ? bet + (pot * amount) / 100 : bet * amount;
 }
 
 /** What a player has put in when all but the all-ins are, or null where the facts leave it open. */
@@ -322,7 +368,7 @@ function stakedIn({ actions, hero }: Fact, asked: string): number | null {
     const [seat, action, amount] = move;
     if (action === 'all-in') break;
     if (action === 'bet' || action === 'raise') {
-      if (!amount) return null;
+      if (typeof amount !== 'number') return null;
       bet = amount;
     }
     if (seat === who && action !== 'check' && action !== 'fold') inFront = bet;
@@ -343,26 +389,28 @@ const UNIT_COST: Record<FigureUnit, number> = {
 function readingsOf(
   signs: Sign[],
   at: number,
-  { amount, pot, before }: { amount: number; pot: number; before: number },
+  { amount, pot, before, isShare: isToldShare, isTimes: isToldTimes }: Size & { amount: number },
   bb: number | null,
 ) {
   const out: { unit: FigureUnit; cost: number }[] = [];
+  const isOnly = (unit: FigureUnit) => (isToldShare ? unit === 'pot' : !isToldTimes || unit === 'times');
   const sign = signs[at]!;
   const next = signs[at + 1]?.text ?? '';
   const isBb = /bb|big/.test(sign.text) || /^(?:bbs?|bigs?|blinds?|big)$/.test(next);
   const isMoney =
     /[$€£]/.test(sign.text + (signs[at - 1]?.text ?? '')) || /^(?:dollars?|bucks?|euros?|chips)$/.test(next);
-  const isShare = /%/.test(sign.text + next) || /^(?:pot|percent)$/.test(next) || next === '/';
-  const isTimes = /x$/.test(sign.text) || /^(?:x|times)$/.test(next);
+  const isShare = /%/.test(sign.text + next) || /^(?:pot|percent|\/|thirds?|quarters?)$/.test(next);
+  const isTimes = /x$|^min/.test(sign.text) || /^(?:x|times)$/.test(next);
+  const isCount = COUNTED.test(next);
   const add = (unit: FigureUnit, said: number | null, isFit: boolean, isOther: boolean) => {
-    if (said === null || !isNear(said, amount, unit === 'pot' ? 0.12 : 0.045)) return;
+    if (said === null || !isOnly(unit) || !isNear(said, amount, unit === 'pot' ? 0.12 : 0.045)) return;
     const error = Math.abs(said - amount) / amount;
-    out.push({ unit, cost: UNIT_COST[unit] + error * 10 + (isFit ? -0.6 : 0) + (isOther ? 2.5 : 0) });
+    out.push({ unit, cost: UNIT_COST[unit] + error * 10 + (isFit ? -0.6 : 0) + (isOther || isCount ? 2.5 : 0) });
   };
   const whole = amountAt(signs, at, 'money');
   if (bb && whole) {
     add('money', whole / bb, isMoney, isBb || isShare || isTimes);
-    if (bb >= 1000) add('thousands', (whole * 1000) / bb, false, isBb || isShare || isTimes || /k/.test(sign.text));
+    if (bb >= 100) add('thousands', (whole * 1000) / bb, false, isBb || isShare || isTimes || /k/.test(sign.text));
     add(
       'cents',
       amountAt(signs, at, 'cents')! / bb,
@@ -378,31 +426,51 @@ function readingsOf(
     add('more', whole + before, /more|top/.test(next + (signs[at + 2]?.text ?? '')), isShare || isTimes);
   const share = amountAt(signs, at, 'pot');
   // "22" is seldom a share of the pot.
-  if (share) add('pot', share * pot, isShare, isMoney || isBb || isTimes || (!isShare && /^\d+$/.test(sign.text)));
+  if (share)
+    add('pot', before + share * pot, isShare, isMoney || isBb || isTimes || (!isShare && /^[\d.]+$/.test(sign.text)));
   const factor = amountAt(signs, at, 'times');
   if (factor && before) add('times', factor * before, isTimes, isMoney || isBb || isShare);
   return out.sort((a, b) => a.cost - b.cost)[0] ?? null;
 }
 
+/** "Two callers", "3 hearts" */
+const COUNTED =
+  /^(?:callers?|limpers?|players?|people|others|opponents?|ways?|handed|left|(?:heart|spade|club|diamond)s?|overs?|streets?|times|hands?|hours?|minutes?|months?|years?|days?|pairs?)$/;
+
 /** The sizes come in the order of the play nearly always, so the whole row is chosen at once. */
 function findSizes(
   signs: Sign[],
-  wanted: { amount: number; pot: number; before: number }[],
+  wanted: Size[],
   bb: number | null,
   used: Set<number>,
+  /** Where each street begins that has cards. */
+  streets: readonly (number | null)[],
 ) {
-  const SKIP = 4;
   type Way = { cost: number; row: ({ sign: number; unit: FigureUnit } | null)[]; last: number };
+  const ofUntold = ({ isRaise, street }: Size) =>
+    signs.flatMap((_, at) => {
+      const told = used.has(at) || street === 0 ? null : shareTold(signs, at);
+      const [from, to] = [streets[street - 1] ?? 0, streets[street] ?? signs.length];
+      const isOther = (told?.deed === 'raise') !== isRaise;
+      return !told || at < from || at > to || (isOther && told.unit === 'times')
+        ? []
+        : [{ at, unit: told.unit as FigureUnit, cost: isOther ? 1 : 0 }];
+    });
   let ways: Way[] = [{ cost: 0, row: [], last: -1 }];
   for (const size of wanted) {
+    const { amount } = size;
     const next: Way[] = [];
-    const options = signs.flatMap((_, at) => {
-      const reading = used.has(at) ? null : readingsOf(signs, at, size, bb);
-      return reading ? [{ at, ...reading }] : [];
-    });
+    const options =
+      amount === null
+        ? ofUntold(size)
+        : signs.flatMap((_, at) => {
+            const reading = used.has(at) ? null : readingsOf(signs, at, { ...size, amount }, bb);
+            return reading ? [{ at, ...reading }] : [];
+          });
     for (const way of ways) {
-      next.push({ cost: way.cost + SKIP, row: [...way.row, null], last: way.last });
-      for (const { at, unit, cost } of options)
+      const isTaken = (at: number) => amount === null && way.row.some(one => one?.sign === at);
+      next.push({ cost: way.cost + (amount === null ? UNTOLD : SKIP), row: [...way.row, null], last: way.last });
+      for (const { at, unit, cost } of options.filter(one => !isTaken(one.at)))
         next.push({
           // The play may begin anywhere in the text.
           cost:
@@ -417,6 +485,8 @@ function findSizes(
   }
   return ways[0]!.row;
 }
+const SKIP = 4;
+const UNTOLD = 1.5;
 
 function findStacks(signs: Sign[], fact: Fact, bb: number | null, used: Set<number>, lost: string[]): Said[] {
   const stacks = Object.entries(fact.stacks ?? {});
@@ -449,7 +519,7 @@ function findStacks(signs: Sign[], fact: Fact, bb: number | null, used: Set<numb
           typeof move !== 'string' &&
           move[0] === who &&
           move[1] === 'all-in' &&
-          move[2] &&
+          typeof move[2] === 'number' &&
           isNear(move[2], amount, 0.02),
       )
     )

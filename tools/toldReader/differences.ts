@@ -11,6 +11,9 @@ type WrittenHand = {
   }[];
 };
 
+/** `potBb` is there once he has called `betBb`. */
+type Deed = { id: number; action: string; bb: number; isAllIn: boolean; potBb: number; betBb: number };
+
 const isNear = (a: number, b: number) => Math.abs(a - b) <= 0.12 * Math.max(a, b, 0.5);
 
 /** Whether the player at that place, counted from the small blind, may be called so. "?" is any seat, MP and EP are several. */
@@ -34,6 +37,12 @@ function isSameCards(told: string, read: string[]): boolean {
   return left.length === 0;
 }
 
+function toldBb(size: number | string, { potBb, betBb }: Deed): number {
+  if (typeof size === 'number') return size;
+  const amount = Number.parseFloat(size);
+  return size.endsWith('%') ? betBb + (potBb * amount) / 100 : betBb * amount;
+}
+
 /** What differs between the facts and a hand that was read. */
 export function differences(fact: Fact, { text, openStreet }: { text: string; openStreet: string | null }): string[] {
   const hand = JSON.parse(text).ohh as WrittenHand;
@@ -43,18 +52,24 @@ export function differences(fact: Fact, { text, openStreet }: { text: string; op
   if (fact.table.players && fact.table.players !== players.length) out.push(`${players.length} players`);
   if (!sitsAt(fact.hero, hero, players.length)) out.push(`the hero sits at place ${hero + 1} of ${players.length}`);
 
-  const moves: (string | { id: number; action: string; bb: number; isAllIn: boolean })[] = [];
+  const moves: (string | Deed)[] = [];
+  let potBb = 0;
   const board: string[] = [];
   const ownCards = fact.cards.replace(/^(..)[so]$/, '$1');
   for (const { street, cards, actions } of hand.rounds.filter(round => round.street !== 'Showdown')) {
     if (cards) moves.push(street.toLowerCase());
     board.push(...(cards ?? []));
     const inFront: Record<number, number> = {};
+    let betBb = 0;
     for (const { player_id: id, action, amount, is_allin: isAllIn, cards: own } of actions) {
+      const callBb = betBb - (inFront[id] ?? 0);
+      const before = { potBb: potBb + callBb, betBb };
+      if (amount) potBb += amount / bb;
       if (amount && !/ante/i.test(action)) inFront[id] = (inFront[id] ?? 0) + amount / bb;
+      betBb = Math.max(betBb, inFront[id] ?? 0);
       if (own && !isSameCards(ownCards, own)) out.push(`his cards ${own.join('')}`);
       const isLeftOut = own || /Post|Straddle/.test(action) || (action === 'Fold' && id !== hero);
-      if (!isLeftOut) moves.push({ id, action: action.toLowerCase(), bb: inFront[id] ?? 0, isAllIn });
+      if (!isLeftOut) moves.push({ id, action: action.toLowerCase(), bb: inFront[id] ?? 0, isAllIn, ...before });
     }
   }
   if (!isSameCards(fact.board, board)) out.push(`board ${board.join('')}`);
@@ -66,7 +81,7 @@ export function differences(fact: Fact, { text, openStreet }: { text: string; op
     if (!one || !move || !sitsAt(one[0], move.id, players.length)) return false;
     if (one[1] === 'all-in') return move.isAllIn;
     if (one[1] !== move.action && !(one[1] === 'call' && move.action === 'check')) return false;
-    return one[1] === 'call' || !one[2] || isNear(move.bb, one[2]);
+    return one[1] === 'call' || !one[2] || isNear(move.bb, toldBb(one[2], move));
   };
   const length = Math.max(told.length, moves.length);
   const at = Array.from({ length }, (_, i) => i).find(i => !isSame(told[i], moves[i]));

@@ -1,4 +1,4 @@
-"""Writes trained weights as the program reads them: exportWeights.py TRAINED... OUT. Of several runs the mean. Large tables in steps of a 127th of each row's greatest."""
+"""Writes trained weights as the program reads them: exportWeights.py TRAINED... OUT. Of several runs the mean, also with what the program has. Large tables in steps of a 127th of each row's greatest."""
 import json
 import struct
 import sys
@@ -11,7 +11,7 @@ from model import PIECES
 
 def write(trained, out):
     tables, body = [], bytearray()
-    runs = [torch.load(path) for path in trained]
+    runs = [read(path) if path.endswith(".bin") else torch.load(path) for path in trained]
     for name in runs[0]:
         if name.startswith("role."):  # only helps to learn
             continue

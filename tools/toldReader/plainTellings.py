@@ -142,6 +142,6 @@ if __name__ == "__main__":
     facts = []
     while len(facts) < count:
         dealt = deal()
-        if dealt and 0 < len([move for move in dealt[0]["actions"] if isinstance(move, list)]) < 15:
-            facts.append(tell(dealt[0]))
+        if dealt and 0 < len([move for move in dealt["actions"] if isinstance(move, list)]) < 15:
+            facts.append(tell(dealt))
     json.dump(facts, open(out, "w"))

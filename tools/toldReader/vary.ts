@@ -1,6 +1,6 @@
 import type { LineWord } from '../../handHistory/told/reader/lineWords';
 import { cardsOf, suitOf } from '../../reading/cardsOf';
-import type { Sign } from '../../reading/signs';
+import { readSigns, type Sign } from '../../reading/signs';
 import type { Said } from './align';
 import { mend } from './mend';
 
@@ -14,7 +14,7 @@ export function vary(told: Told, chance: Chance): Told {
   out = varyWords(chance() < 0.12 ? cutShort(out, chance) : out, chance);
   out = varyCards(out, chance);
   if (chance() < 0.7) out = varyMoney(out, chance);
-  return slip(out, chance);
+  return slip(chance() < 0.05 ? withAnswers(out, chance) : out, chance);
 }
 
 /** Words that say the same of a hand. */
@@ -39,6 +39,7 @@ const ALIKE = [
   'everyone everybody',
   'man guy kid lady woman player reg fish fellow gentleman',
   'dollars bucks',
+  'suited sooted soooted',
 ].map(line => line.split(' '));
 
 function varyWords({ signs, said }: Told, chance: Chance): Told {
@@ -52,6 +53,40 @@ function varyWords({ signs, said }: Told, chance: Chance): Told {
       return others.length > 0 ? { ...sign, text: others[Math.floor(chance() * others.length)]! } : sign;
     }),
   };
+}
+
+/** Some offer answers to choose from. Their figures are no deeds. */
+function withAnswers({ signs, said }: Told, chance: Chance): Told {
+  if (!said.includes('asks') || signs.length > 250) return { signs, said };
+  const pick = <T>(list: readonly T[]) => list[Math.floor(chance() * list.length)]!;
+  const hasMoney = said.includes('money');
+  const amount = Math.ceil(chance() * 12) * pick([1, 5, 10, 50, 250, 1000]);
+  const sizes = hasMoney
+    ? [amount, amount * pick([2, 3])].map(one => pick([`$${one}`, `${one}`, one.toLocaleString('en')]))
+    : pick([
+        ['33%', '75%'],
+        ['1/3 pot', '2/3 pot'],
+        ['small', 'big'],
+        ['25%', 'pot'],
+        ['a third', '150%'],
+        [`${Math.ceil(chance() * 4)}bb`, `${5 + Math.ceil(chance() * 15)}bb`],
+      ]);
+  const isFacing = chance() < 0.5;
+  const answers = isFacing
+    ? ['Fold', 'Call', `Raise ${pick(['to ', ''])}${hasMoney ? sizes[1] : pick(['3x', 'small', '12bb'])}`, 'All-in']
+    : ['Check', `Bet ${sizes[0]}`, `Bet ${sizes[1]}`, pick(['All-in', 'Shove'])];
+  const offered = answers.slice(0, pick([2, 3, 3, 4]));
+  const last = offered.at(-1)!.toLowerCase();
+  const row = offered.slice(0, -1).join(', ').toLowerCase();
+  const text = pick([
+    () => `\n${offered.join(' / ')}`,
+    () => `\n${offered.join(pick([' | ', '\n', ', ', ' or ']))}`,
+    () => `\n${offered.map((answer, i) => `${'ABCD'[i]}${pick([')', '.', ':'])} ${answer}`).join('\n')}`,
+    () => ` ${offered.map((answer, i) => `${i + 1}${pick([')', '.'])} ${answer}`).join(' ')}`,
+    () => `\n${offered.map(answer => `${pick(['-', '•', '*'])} ${answer}`).join('\n')}`,
+    () => `. ${pick(['do you', 'would you', 'should i', 'your options:', 'options:', 'poll:'])} ${row} or ${last}?`,
+  ])();
+  return { signs: [...signs, ...readSigns(text)], said };
 }
 
 /** The same text without the stakes, which the program then asks for: no other figure may take their place. */
@@ -102,7 +137,7 @@ const RANK_WORDS: Record<string, string[]> = {
   '5': ['five', 'fives'],
   '4': ['four', 'fours'],
   '3': ['three', 'threes'],
-  '2': ['deuce', 'deuces'],
+  '2': ['deuce', 'deuces', 'two', 'twos'],
 };
 const SUIT_NAMES: Record<string, string> = { s: 'spade', h: 'heart', d: 'diamond', c: 'club' };
 
@@ -134,7 +169,8 @@ function varyCards({ signs, said }: Told, chance: Chance): Told {
       if (suit) return { ...sign, text: suits['shdc'.indexOf(suit)]!.repeat(sign.text.length) };
       const cards = cardsOf(sign)?.cards;
       if (!cards || sign.text.length < 3 || cards.some(card => card.rank !== cards[0]!.rank)) return sign;
-      return { ...sign, text: RANK_WORDS[newRank(cards[0]!.rank!)]![cards.length - 1]! };
+      const words = RANK_WORDS[newRank(cards[0]!.rank!)]!;
+      return { ...sign, text: words[cards.length - 1 + (words.length > 2 && chance() < 0.6 ? 2 : 0)]! };
     }
     const [, body = '', tail = ''] = /^(.*?)((?:of?f?|r|x{1,2}|(?<=[^cdhs])[cdhs]{2,3})?)$/i.exec(sign.text) ?? [];
     const text = body

@@ -33,8 +33,8 @@ for (const file of files) {
   for (const fact of JSON.parse(readFileSync(path!, 'utf8')) as Fact[]) {
     if (fact.asks?.includes('blinds')) continue; // no facts tell its sizes
     const example = align(fact);
-    // Without his cards or the board a text would teach to leave them out.
-    if (Number(variants) > 0 && example.lost.some(lost => /cards|flop|turn|river/.test(lost))) dropped += 1;
+    // What the labels lack, a text would teach to leave out.
+    if (Number(variants) > 0 && example.lost.length > 0) dropped += 1;
     else if (example.said.some(one => codeOf(one) < 0)) dropped += 1;
     else if (example.signs.length < 400) told.push({ told: example, weight: Number(weight) });
   }

@@ -27,11 +27,14 @@ export function listAssumptions(line: ToldLine, found: FoundPlay, assume: Assume
     assume.fact('otherSeats', names, `Also in the pot: ${names}`, "You didn't say where they sat.");
   }
   const { straddle } = setting.table;
-  if (straddle && !line.straddle?.by) {
-    const options = [...new Set([nameAt(2), nameAt(players - 1)]), ...(line.straddle ? [] : ['nobody'])];
-    const reason = line.straddle
-      ? "You didn't say who it was."
-      : 'Else the players could not have acted in this order.';
+  if (straddle) {
+    const seats = line.straddle?.by ? [straddle.place] : [2, players - 1];
+    const options = [...new Set(seats.map(nameAt)), 'nobody'];
+    const reason = line.straddle?.by
+      ? 'So your text seems to say.'
+      : line.straddle
+        ? "You didn't say who it was."
+        : 'Else the players could not have acted in this order.';
     assume.choice('straddler', nameAt(straddle.place), options, 'Who straddled', reason);
   }
   if (straddle && line.straddle?.size === null) {

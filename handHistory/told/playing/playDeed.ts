@@ -1,4 +1,5 @@
 import { roundTo } from '../../../figures/rounding';
+import type { LineSize } from '../line';
 import { COST } from './costs';
 import { act, type HandState, isFacingBet, onTable, toBb, toChips } from './handState';
 import type { DeedToPlay, LineEvent, LineToPlay } from './lineToPlay';
@@ -62,9 +63,15 @@ export function raise(state: HandState, { player, size }: DeedToPlay): HandState
   const isOver = total > inFront + chips;
   if (done.raises === state.raises) return withToll(done, COST.raiseIsCall);
   const isOdd = isMore || (isOver && !isNear(totalBb, allBb) && !isStackOpen(state, place));
-  const there = withToll(done, (isOdd ? COST.oddSize : 0) + (told ? oddity(now, totalBb) * COST.doubledSize : 0));
+  const there = withToll(
+    done,
+    (isOdd ? COST.oddSize : 0) + (told && !isPlain(told) ? oddity(now, totalBb) * COST.doubledSize : 0),
+  );
   return isOver ? deeper(there, state, total) : there;
 }
+
+/** A share of the pot and a multiple can't be taken for another unit, nor can "17bb". */
+const isPlain = (size: LineSize) => size.unit === 'pot' || size.unit === 'times' || size.isPlain;
 
 /** "He raises, I call 12": the call tells the size. */
 function sizeOfCall(later: readonly LineEvent[]): DeedToPlay['size'] {

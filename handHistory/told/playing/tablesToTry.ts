@@ -24,7 +24,7 @@ export function tablesToTry(line: ToldLine, table: ToldTable, fixes: ToldFixes):
     const cost = told === null ? COST.largerTable * more : more > 0 ? COST.otherTable + 30 * more : 0;
     const plain: TableToTry = { players, hero, straddle: null, anteBb: ante / bb, cost };
     const straddled = isTournament ? [] : straddledTables(line, plain, table, fixes);
-    if (line.straddle) {
+    if (line.straddle && values.get('straddler') !== 'nobody') {
       const unseated = straddled.map(one => ({ ...one, hero: null, cost: one.cost + COST.heroSitsElsewhere }));
       tables.push(...straddled, ...unseated);
       // With so few players or chips, nobody can have straddled.

@@ -24,7 +24,7 @@ export function chooseReading(
     if (played.status !== 'hand' && streetsLeft < best.streetsLeft) return played;
   const doubts = doubtsOf(best, options);
   const isSure = chanceOf(doubts) >= (isUndisputed(best, doubts) ? UNDISPUTED_FROM : SURE_FROM);
-  return { ...best.played, isSure: isSure && !best.hasBlindsLeft };
+  return { ...best.played, isSure: isSure && !best.hasAmountLeft };
 }
 
 /** The likeliest play that needs little bending and leaves out little, and of its readings, which may differ in stacks, the likeliest. */
@@ -66,11 +66,11 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = -0.768;
-const WEIGHTS = [1.016, 3.948, -0.662, -0.258];
-const SURE_FROM = 0.91;
+const BIAS = 0.082;
+const WEIGHTS = [1.753, 4.493, -1.329, -1.683];
+const SURE_FROM = 0.96;
 /** Each word that the model says costs a little, so a long hand seems less sure though nothing speaks against it. */
-const UNDISPUTED_FROM = 0.88;
+const UNDISPUTED_FROM = 0.945;
 const isUndisputed = ({ played, figuresLeft }: PlayedOption, [, share]: readonly number[]) =>
   share! > 0.98 && played.cost === 0 && figuresLeft === 0;
 

@@ -23,7 +23,7 @@ const VAGUE: readonly LineWord[] = ['somebody', 'EP', 'MP'];
 type Place = {
   context: 'table' | 'blinds' | 'seat' | 'cards' | 'suit' | 'stack' | 'board' | 'play' | 'deed' | 'end';
   words: readonly LineWord[];
-  points: 'cards' | 'suit' | FigureUnit | null;
+  points: 'cards' | 'moreCards' | 'suit' | FigureUnit | null;
   /** Of two blinds, the first is still to be told. */
   hasSmallBlind: boolean;
   play: Play;
@@ -69,9 +69,9 @@ function placeAfter(place: Place, word: LineWord | null): Place {
   if (word === null) {
     if (context === 'blinds' && place.hasSmallBlind) return { ...to('blinds', [], place.points), hasSmallBlind: false };
     if (context === 'blinds') return to('table', ['seat', 'cards']);
-    if (context === 'cards') return to('cards', ['suited', 'offsuit', 'stack', 'preflop'], 'cards');
+    if (context === 'cards') return to('cards', ['suited', 'offsuit', 'stack', 'preflop'], 'moreCards');
     if (context === 'stack' || context === 'suit') return to('stack', ['stack', 'preflop']);
-    if (context === 'board') return { ...playOn(play), context, points: 'cards' };
+    if (context === 'board') return { ...playOn(play), context, points: 'moreCards' };
     return playOn(play);
   }
   if (isOneOf(UNITS, word)) return to(context, [], word);
@@ -129,9 +129,11 @@ function canPoint({ points }: Place, signs: readonly Sign[], at: number): boolea
   const sign = signs[at]!;
   // "A two" is no ace.
   const next = signs[at + 1];
-  if (points === 'cards' && sign.text === 'a' && next?.kind === 'word' && next.text !== 'a' && cardsOf(next))
-    return false;
-  if (points === 'cards') return cardsOf(sign) !== null || suitOf(sign) !== null || sign.text in COLOURS;
+  if (points === 'cards' || points === 'moreCards') {
+    if (sign.text === 'a' && next?.kind === 'word' && next.text !== 'a' && cardsOf(next)) return false;
+    // A suit belongs to the card before it.
+    return cardsOf(sign) !== null || sign.text in COLOURS || (points === 'moreCards' && suitOf(sign) !== null);
+  }
   if (points === 'suit') return suitOf(sign) !== null;
   return amountAt(signs, at, points) !== null;
 }
@@ -142,6 +144,7 @@ export const TOLD_GRAMMAR: Grammar<Place> = {
   placeAfter: (place, said) => placeAfter(place, typeof said === 'string' ? (said as LineWord) : null),
   canSay: ({ words }, word) => words.includes(word as LineWord),
   // No card is told for two places.
-  canPoint: (place, signs, at, said) => canPoint(place, signs, at) && !(place.points === 'cards' && said.includes(at)),
+  canPoint: (place, signs, at, said) =>
+    canPoint(place, signs, at) && !(/cards$/i.test(place.points ?? '') && said.includes(at)),
   known: ({ play }) => turnRows(play.turn),
 };

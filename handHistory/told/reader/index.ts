@@ -9,14 +9,16 @@ import type { ToldStake } from '../toldTable';
 import { withAsides } from './asides';
 import { TOLD_GRAMMAR } from './grammar';
 import { lineOf, type Pointed, pointedIn } from './lineOf';
+import { inOneScale } from './oneScale';
+import { hasSizeLeft, hasStackLeft } from './sizesTold';
 
 /** One way to read a text: how likely the model finds it, and the hand that comes of it. */
 export type LineOption = {
   logChance: number;
   /** So many figures of the text it doesn't point at. */
   figuresLeft: number;
-  /** Among them is one in big blinds that is no ante, and told nowhere else: a bet or a stack. */
-  hasBlindsLeft: boolean;
+  /** Among them, or told as a share of the pot, is a size or a stack that the line lacks. */
+  hasAmountLeft: boolean;
   /** So many streets that the text names it doesn't come to. */
   streetsLeft: number;
   played: LineReading;
@@ -33,7 +35,7 @@ export function readLines(
   const signs = readSigns(text);
   return sayLines(network, TOLD_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => {
     const pointed = pointedIn(codes);
-    const line = lineOf(codes, signs);
+    const line = inOneScale(lineOf(codes, signs));
     const played = playLine(withAsides(line, signs, pointed), options);
     const isPot = potsIn(played);
     const left = signs.flatMap(({ kind }, at) =>
@@ -48,7 +50,10 @@ export function readLines(
     return {
       logChance,
       figuresLeft: left.length,
-      hasBlindsLeft: left.some(at => isNewInBlinds(signs, at, pointed)),
+      hasAmountLeft:
+        left.some(at => isNewInBlinds(signs, at, pointed)) ||
+        hasStackLeft(line, signs, left) ||
+        hasSizeLeft(line, signs, pointed, left),
       streetsLeft: (['flop', 'turn', 'river'] as const).filter(isLeft).length,
       played,
     };
@@ -82,6 +87,7 @@ function potsIn(played: LineReading): (figure: number | null) => boolean {
 const LEAST_POT = 4;
 const POT_ROUNDED = 0.04;
 
+/** A figure in big blinds that is no ante, and told nowhere else: a bet or a stack. */
 function isNewInBlinds(signs: readonly Sign[], at: number, pointed: Pointed): boolean {
   const { text } = signs[at]!;
   const isAnte = signs.slice(Math.max(0, at - 3), at + 5).some(sign => /^antes?$/.test(sign.text));

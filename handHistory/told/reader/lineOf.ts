@@ -30,7 +30,12 @@ export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLi
   const pointed = () => {
     const out: number[] = [];
     while (isPointing()) out.push(point());
-    return out.map(sign => signs[sign]!);
+    // "The six of hearts" is one, though only the six is pointed at.
+    const suitOfCard = (card: number) =>
+      signs[card + 1]?.text === 'of' && !out.includes(card + 2) && signs[card + 2] && suitOf(signs[card + 2]!)
+        ? [card + 2]
+        : [];
+    return out.flatMap(card => [card, ...suitOfCard(card)]).map(sign => signs[sign]!);
   };
 
   line.table.isTournament = take() === 'tournament';
@@ -100,10 +105,17 @@ function asMeant(
   // "He jams for 50bb more"
   const isMore = action !== 'call' && behind.slice(0, 2).some(({ text }) => text === 'more');
   if (isMore) return { ...size, isMore };
+  if (namesUnit(figure!, behind)) return { ...size, isPlain: true };
   // "He raises 3x": only before the flop, and in a bet, are these big blinds.
   const isTimes = size.unit === 'bb' && street !== 'preflop' && action !== 'bet' && figure!.text.endsWith('x');
   return isTimes ? { unit: 'times', amount: size.amount } : size;
 }
+
+/** "17bb", "$40", "one big blind", but not "I raise 25, bb calls" */
+const namesUnit = ({ text }: Sign, [next, behind]: readonly Sign[]) =>
+  /\dbbs?$|[$€£]/.test(text) ||
+  /^(?:bbs|bigs?|blinds?|dollars?|bucks?|euros?)$/.test(next?.text ?? '') ||
+  (next?.text === 'bb' && (!behind || behind.kind === 'mark' || behind.text === 'into'));
 
 type PointedCards = { cards: ToldCard[]; isSuited: boolean | null; texture: ToldTexture | null };
 

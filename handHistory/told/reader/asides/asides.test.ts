@@ -29,6 +29,7 @@ test.each<[text: string, straddle: ToldLine['straddle'] | null]>([
   ['The straddle calls', { by: null, size: null }],
   ['[2]/[5]/10, UTG opens to 30', { by: null, size: money(10) }],
   ['No straddle. UTG opens to 30', null],
+  ['Nobody ever straddles here. UTG opens to 30', null],
 ])('a straddle: %s', (text, straddle) => {
   expect(read(text, ['blinds', 'blinds']).straddle ?? null).toEqual(straddle);
 });
@@ -46,6 +47,8 @@ test.each<[text: string, flop: object, hasFlushDraw: boolean, isFlushCard: boole
   ['Flop [K92] rainbow, turn [4]', { texture: 'rainbow' }, false, false],
   ['Flop [K92]tt, I have the nut flush draw. Turn [4]', { texture: 'two-tone' }, true, false],
   ['Flop [K92] with two hearts. Turn [4] completes the flush', { texture: 'two-tone', suit: 'h' }, false, true],
+  ['Flop [K92], I bet to charge the flush draw. Turn [4]', {}, false, false],
+  ['Flop [K92], he has the flush draw. Turn [4]', {}, false, false],
   ['Flop [K92], all of them spades. Turn [4]', { texture: 'monotone', suit: 's' }, false, false],
   ['Flop [K92], he is all in, hearts everywhere. Turn [4]', {}, false, false],
   ['Flop [K92], I have nothing with two hearts there. Turn [4]', { texture: 'two-tone', suit: 'h' }, false, false],
@@ -69,6 +72,8 @@ test.each<[text: string, shown: string | null, winner: ToldLine['winner'] | null
   ['He calls with [AKs] and wins', null, 'villain'],
   ['BB called me with AJo. i am out', 'AJ', 'villain'],
   ['I call and he takes it down', null, 'villain'],
+  ['He calls at once. Did I lose value?', null, null],
+  ['A bet would have won more, and I lose to any ace', null, null],
 ])('the showdown: %s', (text, shown, winner) => {
   const line = read(text, ['cards']);
   expect(line.shown?.cards.map(({ rank }) => rank).join('') ?? null).toBe(shown);

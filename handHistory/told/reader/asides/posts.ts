@@ -2,6 +2,7 @@ import { numberAt } from '../../../../reading/figures';
 import type { Sign } from '../../../../reading/signs';
 import type { LineSize, ToldLine, ToldSeat } from '../../line';
 import type { Pointed } from '../lineOf';
+import { sentenceBefore } from './sentences';
 
 /** Whether there are antes. Null where the text says nothing about them. */
 export function readAnte(signs: readonly Sign[], pointed: Pointed): boolean | null {
@@ -25,14 +26,18 @@ function thirdPost(signs: readonly Sign[], pointed: Pointed): { isAnte: boolean;
 export function readStraddle(signs: readonly Sign[], pointed: Pointed): ToldLine['straddle'] | null {
   const third = thirdPost(signs, pointed);
   const posted = third && !third.isAnte ? third.size : null;
-  const places = signs.flatMap(({ text }, at) => (/^(?:re)?straddl/.test(text) ? at : []));
+  const places = signs.flatMap(({ text }, at) =>
+    /^(?:re)?straddl/.test(text) && !DENIED.test(sentenceBefore(signs, at)) ? at : [],
+  );
   if (places.length === 0) return posted && { by: null, size: posted };
-  if (places.every(at => /^(?:no|without)$/.test(signs[at - 1]?.text ?? ''))) return null;
   return {
     by: first(places, at => straddlerAt(signs, at)),
     size: posted ?? first(places, at => sizeAt(signs, at, pointed)),
   };
 }
+
+/** "No straddle", "nobody ever straddles here" */
+const DENIED = /\b(?:no|not|without|nobody|never|ever|if|sometimes|often|usually|\w+n['’]t)\b/;
 
 function first<Found>(places: readonly number[], find: (at: number) => Found | null): Found | null {
   for (const at of places) {

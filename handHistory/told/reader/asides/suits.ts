@@ -52,9 +52,10 @@ const SUITS = /^(?:spade|heart|diamond|club)s?$/;
 
 export const textOf = (signs: readonly Sign[]) => signs.map(({ text }) => text).join(' ');
 
-/** "With the nut flush draw" before the turn. What others may have, or what never came, is none. */
+/** "With the nut flush draw" before the turn. */
 export const hasFlushDraw = (signs: readonly Sign[], pointed: Pointed) =>
-  FLUSH_DRAW.test(textOf(signs.slice(0, turnIn(pointed))));
+  OWN_DRAW.test(textOf(signs.slice(0, turnIn(pointed))));
 
-const FLUSH_DRAW =
-  /(?<!\b(?:back ?-? ?door|bd|no|his|her|their|any|missed|possible|a|as) )\b(?:flush draw|n?fd)\b|\b(?:i have|i had|i flop|i flopped|giving me|gives me|i['’]ve got) an? (?:\w+ ){0,2}flush draw\b/;
+/** Nobody else's, no backdoor one, and none that only lies there: "I bet to charge the flush draw". */
+const OWN_DRAW =
+  /(?<!\b(?:he|she|they|villain|who|opponent|btn|bb|sb|co|utg|may|might|could|must|can|to|will) )\b(?:with|have|had|['’]ve|got|flop|flopped|hero has|(?:gives?|gave|giving) me)(?: (?!back|bd|no|any|missed)\w+){0,3} (?:flush draw|n?fd)\b(?! (?:is|was|on|out|there|possible))/;
