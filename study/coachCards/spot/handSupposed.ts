@@ -1,8 +1,8 @@
-import type { HandRecord } from '../../handHistory/handRecord';
-import { ALL_IN, lineTo, playLineOf } from '../coach/beforeFlop/preflopLine';
-import { raisesBefore } from '../preflop/table';
-import type { Asked } from './asked';
-import type { StudiedPlay } from './decisions';
+import type { HandRecord } from '../../../handHistory/handRecord';
+import { ALL_IN, lineTo, playLineOf } from '../../coach/beforeFlop/preflopLine';
+import { raisesBefore } from '../../preflop/table';
+import type { Asked } from '../question/asked';
+import type { StudiedPlay } from './studiedPlays';
 
 /** Who plays against the hero before the flop: who raised last, or will, or else who came in last. */
 export function rivalOf(hand: HandRecord, { actionIndex }: StudiedPlay): number | null {

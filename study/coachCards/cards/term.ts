@@ -1,8 +1,4 @@
-import { GLOSSARY } from '../glossary/glossary';
-
-/** Who only tells something wants no answer, and gets a nod. */
-export const remarkCard = () => 'All right. Ask me whatever you want to know of this hand.';
-export const FOREIGN = 'I understand only English.';
+import { GLOSSARY } from '../../glossary/glossary';
 
 const plain = (words: string) =>
   words

@@ -1,16 +1,19 @@
-import { sumOf } from '../../figures/sums';
-import type { HandRecord } from '../../handHistory/handRecord';
-import { capitalized } from '../../words/forms';
-import { inBb } from '../commentRules';
-import { resultOf } from '../headline';
-import { nounWords, pastWords } from '../playWords';
-import { preflopAdvice } from '../preflop/advice';
-import type { StudiedPlay } from './decisions';
+import { sumOf } from '../../../figures/sums';
+import type { HandRecord } from '../../../handHistory/handRecord';
+import { comboEquityVsRange } from '../../../poker/rangeEquity';
+import { orderedCombo } from '../../../solver/hands';
+import { allOf, capitalized } from '../../../words/forms';
+import { inBb } from '../../commentRules';
+import { resultOf } from '../../headline';
+import { nounWords, pastWords } from '../../playWords';
+import { preflopAdvice } from '../../preflop/advice';
+import { percent } from '../hands/kinds';
+import type { StudiedPlay } from '../spot/studiedPlays';
+import { linesOf } from './card';
 
-/** How the whole hand was played, decision by decision, and how much of its result was the player's own doing. */
+/** How the whole hand was played, decision by decision, and how much of its result was luck. */
 export function wholeHandCard(hand: HandRecord, plays: readonly StudiedPlay[]): string {
   const played = plays.filter(({ row }) => row.played !== '');
-  const lossOf = ({ row }: StudiedPlay) => (row.label && row.label !== 'correct' ? (row.evLossBb ?? 0) : 0);
   const lostBb = sumOf(played, lossOf);
   const dearest = played.toSorted((a, b) => lossOf(b) - lossOf(a))[0];
   const isLost = hand.info.heroWinningBB < 0;
@@ -20,13 +23,29 @@ export function wholeHandCard(hand: HandRecord, plays: readonly StudiedPlay[]): 
     lostBb < 0.05 || !dearest
       ? `${before || '**No mistake of yours.** '}${isLost ? 'From the flop on you gave nothing up, so what you lost was bad luck.' : 'From the flop on no other way to play it wins more on average.'}`
       : `${before}**Your own play cost ${inBb(lostBb)}**, most of it the ${dearest.action.type} on the ${dearest.street}: ${nounWords(dearest.row.best ?? '')} was right. The rest of the result was luck.`;
-  return [
+  return linesOf(
     first,
+    luckWords(played),
     played
       .map(play => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}, ${verdictOn(play, hand)}`)
       .join('\n'),
     resultOf(hand),
-  ].join('\n\n');
+  );
+}
+
+const lossOf = ({ row }: StudiedPlay) => (row.label && row.label !== 'correct' ? (row.evLossBb ?? 0) : 0);
+
+/** "He showed KsJs. Against it you had 80% on the flop and 9% on the turn." */
+function luckWords(plays: readonly StudiedPlay[]): string {
+  const { hisCards, heroCards } = plays.at(-1) ?? {};
+  if (!hisCards || !heroCards) return '';
+  const own = orderedCombo(heroCards.join(''));
+  const told = (['flop', 'turn'] as const).flatMap(street => {
+    const board = plays.find(play => play.street === street)?.input.board;
+    const equity = board && comboEquityVsRange(own, [{ combo: hisCards, weight: 1 }], board)?.equity;
+    return equity === undefined ? [] : `**${percent(equity)}** on the ${street}`;
+  });
+  return told.length > 0 ? `He showed ${hisCards}. Against it you had ${allOf(told)}.` : `He showed ${hisCards}.`;
 }
 
 /** Whether the charts play so, too. What no chart knows isn't wrong. */

@@ -1,5 +1,5 @@
-import type { SaidSubject } from '../coach/question/questionWords';
-import type { SaidQuestion } from '../coach/question/saidQuestions';
+import type { SaidSubject } from '../../coach/question/questionWords';
+import type { SaidPlay, SaidQuestion } from '../../coach/question/saidQuestions';
 
 /** What players want to know, in the words in which it is said to them. Each has a card that tells the whole picture of it. */
 export const MATTERS = {
@@ -91,3 +91,9 @@ export function matterOf({ subject, isHis, deeds, streets, size }: SaidQuestion,
   if (size !== undefined && isOfBet && OF_SIZE.includes(subject) && !isHis) return 'sizes';
   return (isHis && OF_HIS[subject]) || OF_SUBJECT[subject];
 }
+
+/** Only what was played can be right or wrong. */
+export const JUDGING: readonly SaidSubject[] = ['verdict', 'mistakes'];
+
+/** "Does worse call?" supposes that he calls, and "How often must he fold to a shove?" that the player shoves. */
+export const SUPPOSING: Partial<Record<SaidSubject, SaidPlay['who']>> = { standing: 'he', neededFolds: 'I' };

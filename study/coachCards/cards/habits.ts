@@ -1,0 +1,54 @@
+import { capitalized } from '../../../words/forms';
+import { bestPlayOf } from '../../bestPlay';
+import { codeWords } from '../../playWords';
+import { openCallAt } from '../../price/priceAnswer';
+import { percent } from '../hands/kinds';
+import type { Asked } from '../question/asked';
+import type { Spot } from '../spot/spot';
+import { aside, type Card, linesOf } from './card';
+import { playCard } from './play';
+import { ownPlays } from './solvedPlays';
+
+const UNKNOWN_PLAYER = 'I know only an opponent who plays as well as the solver.';
+const PRIZES = 'Prize money is not counted: near it a bust costs more than the chips say, so fold what is close.';
+
+/** How to play against somebody who isn't like the solver, or for prizes. */
+export const habitsCard: Card = {
+  afterFlop: (spot, asked) =>
+    linesOf(
+      spot.odds.isFacingBet ? againstBet(spot, asked) : againstFolds(asked),
+      asked.isOfPrizes ? PRIZES : UNKNOWN_PLAYER,
+      aside(playCard.afterFlop(spot, { ...asked, plays: [], hands: [] })),
+    ),
+  beforeFlop: (spot, asked) =>
+    linesOf(
+      '**Go on with more hands against who raises often**, and with fewer against who hardly ever does.',
+      asked.isOfPrizes ? PRIZES : UNKNOWN_PLAYER,
+      aside(playCard.beforeFlop(spot, { ...asked, plays: [] })),
+    ),
+};
+
+/** A call that wins against bluffs alone hangs on how many he makes. */
+function againstBet(spot: Spot, { hisWay }: Asked): string {
+  const { node, combo, odds } = spot;
+  const open = odds.isFacingBet && openCallAt(node, combo, odds);
+  const plays = ownPlays(spot);
+  if (!open) return plays ? `**${capitalized(codeWords(bestPlayOf(plays).best!.actionId))}, whoever he is.**` : '';
+  const bets = hisWay?.bets ?? null;
+  const isBluffer = typeof bets === 'number' ? bets > 1 : bets === 'often as a bluff';
+  const lead =
+    bets === null
+      ? 'Call against who bluffs, and fold against who never does'
+      : isBluffer
+        ? 'Then rather call'
+        : 'Then fold';
+  return `**${lead}.** If he never bluffs you win ${percent(open.strong)}, and a call needs ${percent(odds.requiredEquity)}. It pays as soon as **${percent(open.share)}** of his bets are hands that you beat.`;
+}
+
+function againstFolds({ hisWay }: Asked): string {
+  const folds = hisWay?.folds ?? null;
+  const calls = "bet your good hands larger, and don't bluff";
+  const gives = 'bluff more, and bet good hands smaller';
+  if (folds === null) return `**Against who calls too much, ${calls}.** Against who folds too much, ${gives}.`;
+  return `**Then ${folds === 'more' || (typeof folds === 'number' && folds > 0.5) ? gives : calls}.**`;
+}

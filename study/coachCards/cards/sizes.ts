@@ -1,0 +1,64 @@
+import { actionSizeOf, isSizedAggression } from '../../../poker/actionCodes';
+import type { StreetNode } from '../../../solver/street';
+import { capitalized } from '../../../words/forms';
+import { bestPlayOf } from '../../bestPlay';
+import { inBb } from '../../commentRules';
+import { codeWords } from '../../playWords';
+import { raisesBefore } from '../../preflop/table';
+import { percent } from '../hands/kinds';
+import { isAmong } from '../hands/namedHands';
+import type { Asked } from '../question/asked';
+import { RAISES } from '../spot/preflopSpot';
+import { heldAt, partOf, playedWith } from '../spot/ranges';
+import { aside, type Card, firstLineOf, linesOf } from './card';
+import { playCard, verdictOnPlayed } from './play';
+import { LEAST_LOSS_BB, nameOf, ownPlays } from './solvedPlays';
+
+/** Each size, with what it gives up and how often he folds to it. */
+export const sizesCard: Card = {
+  afterFlop(spot, asked) {
+    const plays = ownPlays(spot);
+    const sizes = (plays ?? []).filter(({ actionId }) => isSizedAggression(actionId));
+    if (!plays || sizes.length === 0) return playCard.afterFlop(spot, asked);
+    const { best } = bestPlayOf(plays);
+    const [size] = sizes.toSorted((a, b) => b.frequency - a.frequency || a.lossBb - b.lossBb);
+    const { row } = spot.play;
+    const isOfPlayed = spot.isPlayed && asked.isPast && row.graded && isSizedAggression(row.playedActionId ?? '');
+    const advice = isSizedAggression(best!.actionId)
+      ? `**${capitalized(codeWords(size!.actionId))}** is the best size with your hand.`
+      : `${capitalized(nameOf(best!))} is better than any size. Of these ${codeWords(size!.actionId)} comes nearest.`;
+    const lines = sizes.map(({ actionId, lossBb }) => {
+      const answer = spot.after(actionId);
+      const folds = answer ? `, he folds ${foldsWords(answer, asked)}` : '';
+      const loss = lossBb >= LEAST_LOSS_BB ? `gives up ${inBb(lossBb)}` : 'gives up nothing';
+      return `- ${codeWords(actionId)} (${percent(actionSizeOf(actionId) / spot.node.pot)} of the pot): ${loss}${folds}`;
+    });
+    return linesOf(isOfPlayed && verdictOnPlayed(spot, best!), isOfPlayed ? aside(advice) : advice, lines.join('\n'));
+  },
+
+  /** A raise is so many times the one before it. */
+  beforeFlop(spot, asked) {
+    const { hand, play, raises } = spot;
+    const last = raisesBefore(hand, play.actionIndex).at(-1);
+    const times = raises > 1 ? 2.2 : play.input.next_to_act === 'ip' ? 3 : 4;
+    const usual =
+      raises === 0 || !last
+        ? 'An open is usually **2 to 2.5bb**, 3bb from the small blind, and 1bb more for each limper.'
+        : `A ${RAISES[raises]} is usually some **${Math.round(times * last.toBb)}bb**: ${times} times the raise before it.`;
+    const own = play.action.type === 'raise' && spot.isPlayed && `You made it ${inBb(play.action.amountBB!)}.`;
+    return linesOf([usual, own].filter(Boolean).join(' '), aside(firstLineOf(playCard.beforeFlop(spot, asked))));
+  },
+};
+
+/** "45%, and 10% with KT" */
+function foldsWords(answer: StreetNode, { hands }: Asked): string {
+  const all = playedWith(answer, () => true);
+  const folding = playedWith(answer, code => code === 'F');
+  const named = hands
+    .filter(one => heldAt(answer).some(({ combo }) => isAmong(combo, one, answer.board)))
+    .map(one => {
+      const [folds, held] = [folding, all].map(some => some.filter(({ combo }) => isAmong(combo, one, answer.board)));
+      return `${percent(partOf(folds!, held!))} with ${one.words}`;
+    });
+  return [percent(partOf(folding, all)), ...named].join(', and ');
+}

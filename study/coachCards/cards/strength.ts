@@ -1,0 +1,24 @@
+import { capitalized } from '../../../words/forms';
+import { heldWords } from '../../holdingWords';
+import { percent } from '../hands/kinds';
+import { equityAgainst, hisHandsAt, hisHandsWords } from '../spot/ranges';
+import { type Card, linesOf } from './card';
+import { againstNamed, againstShown, aheadAndBehind, hisHandsCard } from './hisHands';
+
+/** How often the player wins, and which hands are ahead of his and behind it. */
+export const strengthCard: Card = {
+  afterFlop(spot, asked) {
+    const range = hisHandsAt(spot);
+    const equity = equityAgainst(spot, range);
+    if (equity === undefined) return 'He can hold nothing there that the solver knows.';
+    const { odds, combo, node } = spot;
+    const needed = odds.isFacingBet ? ` A call needs ${percent(odds.requiredEquity)}.` : '';
+    return linesOf(
+      ...asked.hands.map(named => againstNamed(spot, range, named)),
+      againstShown(spot),
+      `**${capitalized(heldWords(combo, node.board))} wins ${percent(equity)}** against ${hisHandsWords(spot)}.${needed}`,
+      ...aheadAndBehind(spot, range),
+    );
+  },
+  beforeFlop: (spot, asked) => hisHandsCard.beforeFlop(spot, asked),
+};

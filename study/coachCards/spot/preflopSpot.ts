@@ -1,0 +1,85 @@
+import type { HandRecord } from '../../../handHistory/handRecord';
+import { handClassOfCombo, handGridNames } from '../../../poker/startingHands';
+import type { AllInAnswer } from '../../allIn/allInAnswer';
+import { chartBetween, gameOf, type PlayedChart, playedChartAt } from '../../preflop/chartAtTable';
+import { CHART_FAMILIES } from '../../preflop/chartReading';
+import { type NamedSeat, seatOf, tableSeat } from '../../preflop/chartSpot';
+import { raisesBefore } from '../../preflop/table';
+import type { Asked } from '../question/asked';
+import { rivalOf } from './handSupposed';
+import type { StudiedPlay } from './studiedPlays';
+
+/** What is known of a decision before the flop. */
+export type KnownBeforeFlop = {
+  hand: HandRecord;
+  play: StudiedPlay;
+  /** What an all-in or its call is worth. Null where nobody would ask. */
+  allIn: AllInAnswer | null;
+  /** 169 rows: how often each hand beats each other one. */
+  equities: ArrayLike<number>;
+};
+
+/** The decision before the flop that a question is about: after how many raises, and who answers whom. */
+export type PreflopSpot = KnownBeforeFlop & {
+  raises: number;
+  own: NamedSeat;
+  versus: NamedSeat | null;
+  /** Whether it was played, and is no other one to which the question leads. */
+  isPlayed: boolean;
+  /** Null where the charts don't know it. */
+  charts: PlayedChart | null;
+  /** "AQo" */
+  ownClass: string;
+};
+
+/** What a raise is called, by the number of those before it. */
+export const RAISES = ['open', '3-bet', '4-bet', '5-bet'];
+
+export function preflopSpotMeant(asked: Asked, known: KnownBeforeFlop): PreflopSpot {
+  const meant = spotOf(asked, known);
+  // Where no chart knows what is supposed, the decision itself still has an answer.
+  return meant.charts || meant.isPlayed ? meant : spotOf({ ...asked, ...NOTHING_SUPPOSED }, known);
+}
+const NOTHING_SUPPOSED: Pick<Asked, 'plays' | 'supposed' | 'seats'> = {
+  plays: [],
+  supposed: [],
+  seats: { from: null, versus: null },
+};
+
+function spotOf({ matter, plays, supposed, seats }: Asked, known: KnownBeforeFlop): PreflopSpot {
+  const { hand, play } = known;
+  const hero = seatOf(hand, hand.info.heroSeatIndex);
+  const named = (label: string | null): NamedSeat | null => {
+    const seat = label && label !== 'them' ? tableSeat(label, hand.playerChips.length) : null;
+    return seat && { ...seat, name: label!.replace('+', '') };
+  };
+  const isHis = matter === 'hisHands' || matter === 'hisPlay';
+  const own = (!isHis && named(seats.from)) || hero;
+  const other = rivalOf(hand, play);
+  const rival = own.name === hero.name ? other !== null && seatOf(hand, other) : hero;
+  const versus = named(isHis ? seats.from : seats.versus) ?? (rival || null);
+  // "If he 3-bets", "Do I 4-bet?" Each raise answers the one before it.
+  const raised = supposed.filter(({ isOwn, isTold }) => !isOwn && !isTold).map(({ deed }) => RAISES.indexOf(deed));
+  const faced = Math.max(-1, ...raised) + 1 || Math.max(-1, ...plays.map(deed => RAISES.indexOf(deed)));
+  const played = raisesBefore(hand, play.actionIndex).length;
+  const raises = faced < 0 ? played : faced;
+  const isPlayed = raises === played && !named(seats.from) && !named(seats.versus);
+  const family = CHART_FAMILIES[raises];
+  const between = () =>
+    family ? chartBetween(family, own, raises === 0 ? null : versus, gameOf(hand, play.actionIndex)) : null;
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  return {
+    ...known,
+    ...{ raises, own, versus, isPlayed },
+    charts: isPlayed ? playedChartAt(hand, play.actionIndex) : between(),
+    ownClass: handClassOfCombo(card1 + card2),
+  };
+}
+
+/** The starting hands that a question names, or else the player's own. */
+export function classesMeant({ hands }: Pick<Asked, 'hands'>, { ownClass }: PreflopSpot): string[] {
+  const named = hands.flatMap(({ ranks }) =>
+    handGridNames.filter(name => ranks && ranks.length > 1 && name.startsWith(ranks)),
+  );
+  return named.length === 0 || named.includes(ownClass) ? [ownClass] : named.slice(0, 2);
+}

@@ -1,0 +1,49 @@
+import { sumOf } from '../../../figures/sums';
+import { actionKindOf, inThirdPerson } from '../../../poker/actionCodes';
+import { comboEquityVsRange } from '../../../poker/rangeEquity';
+import { otherSide, type SolveCombo } from '../../../poker/solverNode';
+import type { WeightedCombo } from '../../../poker/weightedCombos';
+import type { StreetNode } from '../../../solver/street';
+import { reachOf } from '../../nodePolicy';
+import { withoutCards } from '../../strongest';
+import type { Spot } from './spot';
+
+/** All that the other one can still hold beside the player's cards, or only what he does something with. */
+export const hisHandsAt = ({ node, combo, side, hisDeed }: Spot): WeightedCombo[] =>
+  withoutCards(
+    hisDeed ? playedWith(node, code => actionKindOf(code) === hisDeed) : reachOf(node, otherSide(side)),
+    combo,
+  );
+
+/** Which hands these are: "the hands with which he calls" */
+export function hisHandsWords({ odds, hisDeed }: Pick<Spot, 'odds' | 'hisDeed'>): string {
+  if (hisDeed) return `the hands with which he ${inThirdPerson(hisDeed)}`;
+  return odds.isFacingBet ? 'the hands he bets with' : 'all that he can hold';
+}
+
+/** From 0 to 1. Undefined where he can hold nothing. */
+export const equityAgainst = ({ combo, node }: Pick<Spot, 'combo' | 'node'>, range: readonly WeightedCombo[]) =>
+  comboEquityVsRange(combo, range, node.board)?.equity;
+
+/** The hands that somebody plays so at a node, by how often he does. */
+export const playedWith = (node: StreetNode, isMeant: (code: string) => boolean): WeightedCombo[] =>
+  heldAt(node)
+    .map(held => ({ combo: held.combo, weight: held.input_weight * shareOfPlays(node, held, isMeant) }))
+    .filter(({ weight }) => weight > 0);
+
+/** How often a hand is played so. */
+export const shareOfPlays = (
+  { menu }: Pick<StreetNode, 'menu'>,
+  { frequencies }: Pick<SolveCombo, 'frequencies'>,
+  isMeant: (code: string) => boolean,
+): number => sumOf([...menu.keys()], i => (isMeant(menu[i]!) ? frequencies[i]! : 0));
+
+/** What whoever decides there can hold. */
+export const heldAt = ({ combos }: StreetNode): SolveCombo[] =>
+  Object.values(combos)
+    .flat()
+    .filter(({ input_weight }) => input_weight > 0);
+
+const weightOf = (range: readonly WeightedCombo[]) => sumOf(range, ({ weight }) => weight);
+export const partOf = (some: readonly WeightedCombo[], all: readonly WeightedCombo[]) =>
+  weightOf(some) / (weightOf(all) || 1);

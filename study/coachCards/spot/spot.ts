@@ -1,0 +1,177 @@
+import { type ActionKind, actionSizeOf, inThirdPerson, isSizedAggression } from '../../../poker/actionCodes';
+import { chipsToBb } from '../../../poker/numberFormats';
+import { findChildNode, otherSide, type SolveSide } from '../../../poker/solverNode';
+import { orderedCombo } from '../../../solver/hands';
+import type { StreetArtifact, StreetNode } from '../../../solver/street';
+import { reverseSuits } from '../../../solver/suits';
+import { allOf, capitalized } from '../../../words/forms';
+import type { AskedSize } from '../../coach/question/sizes';
+import type { UnsolvedPlay } from '../../coach/unsolved/unsolvedPlay';
+import { inBb } from '../../commentRules';
+import { solveErrorChips } from '../../grading';
+import { findCombo } from '../../nodePolicy';
+import { comboInSuits, nodeInSuits } from '../../nodeSuits';
+import { codeWords, infinitiveWords } from '../../playWords';
+import { nodePotOdds, type PotOdds, potOddsOf } from '../../price/potOdds';
+import type { Asked, SupposedPlay } from '../question/asked';
+import type { Matter } from '../question/matters';
+import { chipsOf, kindOf, moverAt, nearestLine, sharedBy, timesApart } from './nodeMeant';
+import type { StudiedPlay } from './studiedPlays';
+
+/** The place in the solve that a question is about, in the suits of the hand. */
+export type Spot = {
+  /** Where the one decides who is asked about. */
+  node: StreetNode;
+  /** "Turn, when he bets 12bb" */
+  words: string;
+  play: StudiedPlay;
+  /** Whether it is that decision, and no other one to which the question leads. */
+  isPlayed: boolean;
+  side: SolveSide;
+  combo: string;
+  odds: PotOdds;
+  /** The solve knows no bet of the size that is supposed, so its price tells what to do. */
+  isOtherSize: boolean;
+  /** What he does there, where only the hands are meant with which he does it: "if he calls". */
+  hisDeed: ActionKind | null;
+  /** How often the last bet has to work by folds alone, from 0 to 1. Null where nobody has bet. */
+  foldsNeeded: number | null;
+  /** What a best answer would still win from the solve. */
+  errorChips: number;
+  /** What to do in a pot that no solve knows. Null where one does. */
+  likely: UnsolvedPlay | null;
+  /** What somebody has to decide after an action. Null when that is nothing on this street. */
+  after: (code: string) => StreetNode | null;
+};
+
+/** Whose hands these are hangs on what he has answered. */
+const OF_HIS_HANDS: readonly Matter[] = ['hisHands', 'strength'];
+const ANSWERS: readonly SupposedPlay['deed'][] = ['call', 'raise', 'all-in'];
+
+/** Null for a decision that the solve doesn't have. `isAhead`: on a street that nobody has played. */
+export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked, isAhead = false): Spot | null {
+  const { nodes } = solve.viewer;
+  const { ref } = play;
+  const from = nodes.find(({ node_index }) => node_index === ref?.nodeIndex);
+  if (!ref || !from) return null;
+  const side = ref.heroSeat;
+  const hisDeed = OF_HIS_HANDS.includes(asked.matter) ? hisAnswerIn(asked, from, side) : null;
+  const isHis = asked.matter === 'hisPlay' || hisDeed !== null;
+  const decider = isHis ? otherSide(side) : side;
+  const node = nearestLine(
+    nodes.filter(({ actor }) => actor === decider),
+    {
+      ...asked,
+      plays: OF_HIS_HANDS.includes(asked.matter) ? [] : asked.plays,
+      played: isHis ? [...from.history, ownBetAt(from, play, asked.size)] : lineOf(from, play),
+      side,
+    },
+  );
+  if (!node) return null;
+
+  const inSuits = (one: StreetNode) => nodeInSuits(one, ref.suitMap);
+  const isPlayed = node === from && !isAhead;
+  const solvedOdds = isPlayed ? play.input.potOdds : nodePotOdds(nodes, node);
+  const supposedOdds = isHis ? null : oddsSupposed(node, side, asked.supposed);
+  const odds = supposedOdds ?? solvedOdds;
+  const shown = inSuits(node);
+  const supposed = supposedWords(node, sharedBy(node.history, from.history), side);
+  const words = [
+    capitalized(STREET_OF[node.board.length]!),
+    isAhead && `with the ${shown.board.at(-1)}`,
+    supposed || (odds.isFacingBet && !isHis && `against ${inBb(odds.betAmountBB)} more`),
+  ];
+  return {
+    node: shown,
+    words: words.filter(Boolean).join(', '),
+    play,
+    isPlayed,
+    side,
+    combo: orderedCombo(play.heroCards.join('')),
+    odds,
+    isOtherSize: supposedOdds !== null,
+    hisDeed,
+    foldsNeeded: foldsNeededAt(node, nodes),
+    errorChips: solveErrorChips(solve),
+    likely: null,
+    after(code) {
+      const child = findChildNode(solve.viewer, node, code) as StreetNode | null;
+      return child && inSuits(child);
+    },
+  };
+}
+const STREET_OF: Record<number, string> = { 3: 'flop', 4: 'turn', 5: 'river' };
+
+/** "If he calls": what he has done already is in his hands at the decision. */
+function hisAnswerIn({ supposed }: Asked, { history }: StreetNode, side: SolveSide): ActionKind | null {
+  const answer = supposed.findLast(({ isOwn, deed }) => !isOwn && ANSWERS.includes(deed));
+  const last = history.at(-1);
+  const isDone = last !== undefined && moverAt(history.length - 1) !== side && isSizedAggression(last);
+  return answer && !(isDone && answer.deed !== 'call') ? kindOf(answer.deed) : null;
+}
+
+/** "when you bet 6bb and he raises to 20bb". Empty for what was played. */
+function supposedWords({ history }: StreetNode, known: number, side: SolveSide): string {
+  const plays = history.slice(known).map((code, place) => {
+    const words = infinitiveWords(codeWords(code));
+    return moverAt(known + place) === side ? `you ${words}` : `he ${inThirdPerson(words).replace(/^go /, 'goes ')}`;
+  });
+  return plays.length > 0 ? `when ${allOf(plays)}` : '';
+}
+
+/** What was done on the street until then, with the decision itself. */
+export function lineOf({ history, menu }: StreetNode, { row: { playedActionId: played } }: StudiedPlay): string[] {
+  return played ? [...history, nearestIn(menu, played)] : history;
+}
+
+const nearestIn = (menu: readonly string[], code: string) =>
+  menu.includes(code) ? code : (nearestSize(menu, actionSizeOf(code)) ?? code);
+const nearestSize = (menu: readonly string[], chips: number) =>
+  menu
+    .filter(isSizedAggression)
+    .toSorted((a, b) => timesApart(actionSizeOf(a), chips) - timesApart(actionSizeOf(b), chips))[0];
+
+/** Who asks for his answer speaks of a size, of the bet that was made, or else of the one that the solver makes most with this hand. */
+function ownBetAt(from: StreetNode, { row, heroCards, ref }: StudiedPlay, size: AskedSize | null): string {
+  const { menu, aggregate, pot, history } = from;
+  const played = row.playedActionId && nearestIn(menu, row.playedActionId);
+  const chips = size && chipsOf(size, { potChips: pot, otherChips: actionSizeOf(history.at(-1) ?? '') });
+  const named = chips && nearestSize(menu, chips);
+  if (named) return named;
+  if (played && (isSizedAggression(played) || menu.includes('F'))) return played;
+  const own = findCombo(from, comboInSuits(heroCards.join(''), reverseSuits(ref!.suitMap)));
+  const shares = own?.frequencies ?? aggregate;
+  const [most] = menu.filter(isSizedAggression).toSorted((a, b) => shares[menu.indexOf(b)]! - shares[menu.indexOf(a)]!);
+  return most ?? played ?? 'X';
+}
+
+/** The price of a bet that he is supposed to make, where the solve has none near that size. */
+function oddsSupposed(node: StreetNode, side: SolveSide, supposed: readonly SupposedPlay[]): PotOdds | null {
+  const his = supposed.findLast(({ isOwn, isTold }) => !isOwn && !isTold);
+  const solved = node.history.at(-1) ?? '';
+  const solvedChips = actionSizeOf(solved);
+  if (!his || !isSizedAggression(solved) || !Number.isFinite(solvedChips)) return null;
+  const [ownStack, hisStack] = [node[`stack_${side}`], node[`stack_${otherSide(side)}`]];
+  const solvedCall = ownStack - hisStack;
+  const beside = { potChips: node.pot - solvedChips, otherChips: solvedChips };
+  const chips = his.deed === 'all-in' ? solvedChips + hisStack : his.size && chipsOf(his.size, beside);
+  const call = Math.min(ownStack, solvedCall + (chips ?? solvedChips) - solvedChips);
+  if (call <= 0 || timesApart(call, solvedCall) < OTHER_SIZE) return null;
+  return potOddsOf(chipsToBb(node.pot + call - solvedCall), {
+    toCallBb: chipsToBb(call),
+    addedBb: chipsToBb(solvedChips + call - solvedCall),
+    raiseToBb: null,
+  });
+}
+const OTHER_SIZE = 0.3;
+
+function foldsNeededAt(node: StreetNode, nodes: readonly StreetNode[]): number | null {
+  const { history, actor } = node;
+  const before = nodes.find(
+    one => one.history.length === history.length - 1 && sharedBy(one.history, history) === one.history.length,
+  );
+  if (!before || !isSizedAggression(history.at(-1)!)) return null;
+  const stack = `stack_${otherSide(actor)}` as const;
+  const risked = before[stack] - node[stack];
+  return risked / (risked + before.pot);
+}
