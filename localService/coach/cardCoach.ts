@@ -9,6 +9,7 @@ import { termCard } from '../../study/coachCards/cards/term';
 import { wholeHandCard } from '../../study/coachCards/cards/wholeHand';
 import { withOwnRanks } from '../../study/coachCards/hands/namedHands';
 import type { Asked } from '../../study/coachCards/question/asked';
+import { inBigBlinds } from '../../study/coachCards/question/inBigBlinds';
 import { MATTERS } from '../../study/coachCards/question/matters';
 import type { Talk } from '../../study/coachCards/question/readMessage';
 import { handSupposed } from '../../study/coachCards/spot/handSupposed';
@@ -46,11 +47,17 @@ export function createCardCoach({ solves, queue, calls, readMessage }: CardCoach
     const plays = studiedPlays(about.hand, about.analysis);
     const { questions, isSure } = await readTurn(turn, turns, about, plays);
     if (questions.length === 0) return NOD;
-    const cards = await Promise.all(questions.map(question => cardFor(question, about.hand, plays)));
-    // What may be the answer to another question isn't shouted.
-    return isSure
-      ? linesOf(...cards)
-      : linesOf(`I take it that you ask ${MATTERS[questions[0]!.asked.matter]}.`, ...cards.map(aside));
+    const answerTo = async (questions: readonly Question[]) => {
+      const cards = await Promise.all(questions.map(question => cardFor(question, about.hand, plays)));
+      // What may be the answer to another question isn't shouted.
+      return isSure
+        ? linesOf(...cards)
+        : linesOf(`I take it that you ask ${MATTERS[questions[0]!.asked.matter]}.`, ...cards.map(aside));
+    };
+    const told = await answerTo(questions);
+    // Who asks for the same once more wants to know how it comes about.
+    const isAgain = told === turns.findLast(({ id }) => id < turn.id)?.reply;
+    return isAgain ? answerTo(questions.map(one => ({ ...one, asked: { ...one.asked, matter: 'figures' } }))) : told;
   }
 
   /** What a message asks, each thing with the decision that is meant. */
@@ -71,7 +78,7 @@ export function createCardCoach({ solves, queue, calls, readMessage }: CardCoach
         .filter(({ matter }) => matter !== 'remark')
         .map(
           (asked): Question => ({
-            asked: { ...asked, hands: withOwnRanks(asked.hands, handClass) },
+            asked: { ...inBigBlinds(asked, hand), hands: withOwnRanks(asked.hands, handClass) },
             play: playMeant(plays, asked, looksAt),
           }),
         );

@@ -47,7 +47,9 @@ const OF_LIKELY_HANDS: readonly Matter[] = ['strength', 'hisHands', 'nextCards',
 export function answerUnsolved(hand: HandRecord, play: StudiedPlay, asked: Asked): string {
   const spot = likelySpot(hand, play);
   if (!spot) return linesOf(LEFT_SOLVE, priceWords(play.input.potOdds));
-  return written(spot, OF_LIKELY_HANDS.includes(asked.matter) ? asked : { ...asked, matter: 'play', card: null });
+  // How he plays them hangs on what he holds.
+  const matter = asked.matter === 'hisPlay' ? 'hisHands' : asked.matter;
+  return written(spot, { ...asked, card: null, matter: OF_LIKELY_HANDS.includes(matter) ? matter : 'play' });
 }
 
 /** The same before the flop. `isSupposed`: the hand there is another one than was played. */

@@ -1,6 +1,6 @@
 import { sumOf } from '../../../figures/sums';
 import { type ClassWeights, writeRange } from '../../../poker/rangeText';
-import { handGridNames } from '../../../poker/startingHands';
+import { handClassOfCombo, handGridNames, swapComboCards } from '../../../poker/startingHands';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized } from '../../../words/forms';
 import type { AllInAnswer } from '../../allIn/allInAnswer';
@@ -9,7 +9,9 @@ import { deepJamAt } from '../../allIn/deepJam';
 import { equitiesAgainst } from '../../allIn/jamOrFold';
 import { heldWords } from '../../holdingWords';
 import { chartBetween, gameOf } from '../../preflop/chartAtTable';
+import { mixWords, playedMix } from '../../preflop/chartPlays';
 import { CHART_FAMILIES, shareOfDeals } from '../../preflop/chartReading';
+import { isRareLine } from '../../rareLine';
 import { theSeat } from '../../seatLabels';
 import { comparedWith } from '../../strengths';
 import { examplesIn, kindOf, kindsWords, percent } from '../hands/kinds';
@@ -54,10 +56,14 @@ export const hisHandsCard: Card = {
     const folds = 1 - sumOf(played, ({ share }) => share);
     // What he has done stands first. Against a raise, that is still open.
     const [first, ...others] = isAnswer ? played : played.toReversed();
-    const named = asked.hands.flatMap(({ words, ranks }) => {
-      const held = Object.entries(first!.weights).filter(([name]) => ranks && name.startsWith(ranks));
+    const shown = play.hisCards && handClassOfCombo(play.hisCards);
+    const meant = asked.hands.length > 0 ? asked.hands : shown ? [{ words: shown, ranks: shown }] : [];
+    const named = meant.flatMap(({ words, ranks }) => {
+      if (!ranks) return [];
+      const held = Object.entries(first!.weights).filter(([name]) => name.startsWith(ranks));
       const share = shareOfDeals(Object.fromEntries(held)) / shareOfDeals(first!.weights);
-      return ranks ? `**${capitalized(words)} is ${percent(share)}** of what he ${first!.play}s with.` : [];
+      const mix = charts.hands[words] ? `The charts ${mixWords(playedMix(charts, words))} with ${words}. ` : '';
+      return `${mix}**${capitalized(words)} is ${percent(share)}** of what he ${first!.play}s with.`;
     });
     const plays = [first!, ...others].map(
       ({ play, weights, share }) => `- **${play} ${percent(share)}**: ${writeRange(weights) || 'none'}`,
@@ -125,10 +131,10 @@ export function againstNamed(spot: Spot, range: readonly WeightedCombo[], named:
 /** The hand that he showed in the end tells whether luck was in it. */
 export function againstShown(spot: Spot): string {
   const { hisCards } = spot.play;
-  const equity = hisCards && equityAgainst(spot, [{ combo: hisCards, weight: 1 }]);
-  return equity === undefined || !hisCards
+  const equity = hisCards && !spot.hisDeed ? equityAgainst(spot, [{ combo: hisCards, weight: 1 }]) : undefined;
+  return equity === undefined
     ? ''
-    : `He showed ${hisCards}, ${heldWords(hisCards, spot.node.board)} there: against it you had **${percent(equity || 0)}**.`;
+    : `He showed ${swapComboCards(hisCards!)}, ${heldWords(hisCards!, spot.node.board)} there: against it you had **${percent(equity)}**.`;
 }
 
 /** What most people bluff with. */
@@ -141,6 +147,6 @@ function bluffWords(spot: Spot, range: readonly WeightedCombo[]): string {
   const [all, honest] = [range, range.filter(held => !bluffs.includes(held))].map(
     some => equityAgainst(spot, some) ?? 0,
   );
-  if (!odds.isFacingBet || node.board.length < 5) return '';
+  if (!odds.isFacingBet || node.board.length < 5 || isRareLine(node)) return '';
   return `**${percent(partOf(bluffs, range))} are bluffs.** You win ${percent(all!)} against all of them and ${percent(honest!)} if he never bluffs, and a call needs ${percent(odds.requiredEquity)}.`;
 }

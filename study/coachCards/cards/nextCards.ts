@@ -7,6 +7,7 @@ import { cardsInWords, chancesOf, isCardMeant, outsOf } from '../../coach/cards/
 import { heldWords } from '../../holdingWords';
 import { nextStreetOf } from '../../nextCardOutlook';
 import { percent } from '../hands/kinds';
+import { isAmong } from '../hands/namedHands';
 import { hisHandsAt } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
@@ -16,9 +17,12 @@ export const nextCardsCard: Card = {
   afterFlop(spot, asked) {
     const { node, combo, play } = spot;
     const { board } = node;
-    // "How many outs did he have?"
-    const drawing = (asked.isHis && play.hisCards) || combo;
-    const equity = comboEquityVsRange(combo, hisHandsAt(spot), board);
+    const his = hisHandsAt(spot);
+    // "He had a set. How often does he fill up?"
+    const isHis = (held: string) =>
+      held === play.hisCards ? asked.isHis : asked.hands.some(one => one.ranks?.[1] && isAmong(held, one, board));
+    const drawing = [play.hisCards ?? '', ...his.map(held => held.combo)].find(isHis) ?? combo;
+    const equity = comboEquityVsRange(combo, his, board);
     const next = equity && nextStreetOf(equity);
     if (!next) return `All five cards lie there, and you have ${heldWords(combo, board)}.`;
     const { cardImpacts, startingEquity } = next;

@@ -1,7 +1,7 @@
 import { type ActionKind, actionKindOf, isSizedAggression } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { otherSide, type SolveCombo } from '../../../poker/solverNode';
-import { allOf, capitalized } from '../../../words/forms';
+import { allOf, capitalized, eitherOf } from '../../../words/forms';
 import { allInSentence } from '../../allIn/allInWords';
 import { deepJamAt } from '../../allIn/deepJam';
 import { bestPlayOf } from '../../bestPlay';
@@ -20,7 +20,7 @@ import type { Asked } from '../question/asked';
 import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
 import { equityAgainst, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
-import { type Card, linesOf } from './card';
+import { aside, type Card, linesOf } from './card';
 import { priceWords } from './priceWords';
 import { LEAST_LOSS_BB, nameOf, playsWith, sizeBbOf } from './solvedPlays';
 
@@ -29,6 +29,7 @@ export const playCard: Card = {
   afterFlop(spot, asked) {
     const combos = combosNamed(spot, asked);
     const plays = combos && playsWith(spot, combos);
+    if (spot.likely) return likelyPlay(spot, spot.likely, asked);
     if (!combos || !plays) return playByPrice(spot);
     const { row } = spot.play;
     const isOwn = asked.hands.length === 0;
@@ -44,7 +45,7 @@ export const playCard: Card = {
         ? verdictOnPlayed(spot, best!)
         : meant
           ? verdictOn(meant, best!, spot.odds.potBB)
-          : `**${capitalized(allOf([best!, ...equals].map(({ actionId }) => codeWords(actionId))).replace(' and ', ' or '))}.**`;
+          : `**${capitalized(eitherOf([best!, ...equals.filter(isOften)].map(({ actionId }) => codeWords(actionId))))}.**`;
     return linesOf(
       who + verdict,
       asked.plays.includes('all-in') && !spot.node.menu.some(code => actionKindOf(code) === 'all-in') && NO_ALL_IN,
@@ -81,6 +82,9 @@ export const playCard: Card = {
 
 const NO_ALL_IN =
   'The solve has no all-in here: it would be far more than the pot, and only better hands would pay it. Its largest size comes nearest.';
+
+/** Advice names what is as good only where the solver often plays so. */
+const isOften = ({ frequency }: SolvedAction) => frequency >= OFTEN;
 
 /** Null where the solver has no such hand there. */
 function combosNamed({ node, combo }: Spot, { hands }: Asked): SolveCombo[] | null {
@@ -212,8 +216,7 @@ const CLOSE_POINTS = 4;
 
 /** Where the solve can't be relied on, the price of a call still tells. */
 function playByPrice(spot: Spot): string {
-  const { node, combo, play, isPlayed, isOtherSize, odds, likely } = spot;
-  if (likely) return linesOf(`**${likely.headline}.** ${likely.reason.replaceAll('**', '')}`, LIKELY);
+  const { node, combo, play, isPlayed, isOtherSize, odds } = spot;
   const leftBb = odds.isFacingBet ? chipsToBb(node[`stack_${node.actor}`]) - odds.betAmountBB : 0;
   const isAsPlayed = isPlayed && !isOtherSize;
   const input = isAsPlayed ? play.input : { ...play.input, potOdds: odds, stack_bb: Math.max(0, leftBb) };
@@ -228,6 +231,16 @@ function playByPrice(spot: Spot): string {
     `**${advice}.** ${priceWords(odds)} Your hand wins ${percent(equity)} against the hands he bets with.`,
     reason,
   );
+}
+
+/** What to do in a pot that no solve knows. */
+function likelyPlay({ play: { row } }: Spot, likely: NonNullable<Spot['likely']>, { isPast }: Asked): string {
+  const { headline, reason, wasRight } = likely;
+  const advice = `**${headline}.**`;
+  const verdict = wasRight
+    ? `**${yourWords(row.played)} was right.**`
+    : `${advice} That was better than ${nounWords(row.played)}.`;
+  return linesOf(`${isPast && wasRight !== null ? verdict : advice} ${aside(reason)}`, LIKELY);
 }
 const LIKELY = 'No solve knows this pot, so this goes by what most players hold who play so.';
 

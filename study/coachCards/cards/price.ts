@@ -19,11 +19,12 @@ export const priceCard: Card = {
         'A bluff of half the pot has to work 33% of the time, and one of the whole pot 50%.',
       );
     const equity = equityAgainst(spot, hisHandsAt(spot));
+    const missing = missingWhenHit(combo, node.board, odds, leftBb);
     return linesOf(
       priceWords(odds),
       equity !== undefined && `Your hand wins ${percent(equity)} against the hands he bets with.`,
-      missingWhenHit(combo, node.board, odds, leftBb)?.words,
-      `After a call the pot is ${inBb(odds.potBB + odds.betAmountBB)}, with ${inBb(leftBb)} left behind.`,
+      missing && missing.missingBb > 0 && missing.words,
+      leftBb > 0 && `After a call the pot is ${inBb(odds.potBB + odds.betAmountBB)}, with ${inBb(leftBb)} left behind.`,
     );
   },
   beforeFlop: (spot, asked) =>

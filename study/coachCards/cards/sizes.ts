@@ -3,7 +3,7 @@ import type { StreetNode } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
 import { bestPlayOf } from '../../bestPlay';
 import { inBb } from '../../commentRules';
-import { codeWords } from '../../playWords';
+import { codeWords, yourWords } from '../../playWords';
 import { raisesBefore } from '../../preflop/table';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
@@ -24,16 +24,19 @@ export const sizesCard: Card = {
     const [size] = sizes.toSorted((a, b) => b.frequency - a.frequency || a.lossBb - b.lossBb);
     const { row } = spot.play;
     const isOfPlayed = spot.isPlayed && asked.isPast && row.graded && isSizedAggression(row.playedActionId ?? '');
-    const advice = isSizedAggression(best!.actionId)
-      ? `**${capitalized(codeWords(size!.actionId))}** is the best size with your hand.`
-      : `${capitalized(nameOf(best!))} is better than any size. Of these ${codeWords(size!.actionId)} comes nearest.`;
+    const sizeWords = codeWords(size!.actionId);
+    const isOfBest = isSizedAggression(best!.actionId) || size!.lossBb < LEAST_LOSS_BB;
+    const advice = isOfBest
+      ? `**${capitalized(sizeWords)}** is the best size with your hand.`
+      : `${capitalized(nameOf(best!))} is better than any size. Of these ${sizeWords} comes nearest.`;
     const lines = sizes.map(({ actionId, lossBb }) => {
       const answer = spot.after(actionId);
       const folds = answer ? `, he folds ${foldsWords(answer, asked)}` : '';
       const loss = lossBb >= LEAST_LOSS_BB ? `gives up ${inBb(lossBb)}` : 'gives up nothing';
       return `- ${codeWords(actionId)} (${percent(actionSizeOf(actionId) / spot.node.pot)} of the pot): ${loss}${folds}`;
     });
-    return linesOf(isOfPlayed && verdictOnPlayed(spot, best!), isOfPlayed ? aside(advice) : advice, lines.join('\n'));
+    const verdict = isOfPlayed && (row.label === 'correct' ? FINE(row.played) : verdictOnPlayed(spot, best!));
+    return linesOf([verdict, isOfPlayed ? aside(advice) : advice].filter(Boolean).join(' '), lines.join('\n'));
   },
 
   /** A raise is so many times the one before it. */
@@ -49,6 +52,8 @@ export const sizesCard: Card = {
     return linesOf([usual, own].filter(Boolean).join(' '), aside(firstLineOf(playCard.beforeFlop(spot, asked))));
   },
 };
+
+const FINE = (played: string) => `**${yourWords(played)} was no mistake.**`;
 
 /** "45%, and 10% with KT" */
 function foldsWords(answer: StreetNode, { hands }: Asked): string {

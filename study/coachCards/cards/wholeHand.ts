@@ -1,6 +1,7 @@
 import { sumOf } from '../../../figures/sums';
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
+import { swapComboCards } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
 import { allOf, capitalized } from '../../../words/forms';
 import { inBb } from '../../commentRules';
@@ -45,7 +46,8 @@ function luckWords(plays: readonly StudiedPlay[]): string {
     const equity = board && comboEquityVsRange(own, [{ combo: hisCards, weight: 1 }], board)?.equity;
     return equity === undefined ? [] : `**${percent(equity)}** on the ${street}`;
   });
-  return told.length > 0 ? `He showed ${hisCards}. Against it you had ${allOf(told)}.` : `He showed ${hisCards}.`;
+  const shown = `He showed ${swapComboCards(hisCards)}.`;
+  return told.length > 0 ? `${shown} Against it you had ${allOf(told)}.` : shown;
 }
 
 /** Whether the charts play so, too. What no chart knows isn't wrong. */

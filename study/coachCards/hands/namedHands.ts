@@ -10,6 +10,8 @@ export type NamedHands = { words: string; ranks: string | null };
 
 /** "And offsuit?" is about the ranks that the player holds. */
 const OWN_RANKS = '*';
+/** "How often has he a 5?" is about fives. */
+const ONE_CARD = /\b(?:an?|the|any|no) [2-9]\b(?![.%])/gi;
 const A_DRAW = 'a draw';
 const A_PAIR = 'a pair';
 
@@ -28,7 +30,7 @@ export function handsNamed(text: string): NamedHands[] {
     ofKind(kinds.filter(words => words !== 'nothing')),
     ofKind(any),
     typed ?? [],
-    classesNamed(readSigns(text)),
+    classesNamed(readSigns(text.replace(ONE_CARD, '$&s'))),
   ];
   return ways.find(named => named.length > 0) ?? ofKind(kinds);
 }

@@ -1,7 +1,7 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import type { StreetReach } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
-import { playUnsolved } from '../../coach/unsolved/unsolvedPlay';
+import { isRight, playUnsolved } from '../../coach/unsolved/unsolvedPlay';
 import { unsolvedSpot, withChipsLeft } from '../../coach/unsolved/unsolvedSpot';
 import type { Spot } from './spot';
 import type { StudiedPlay } from './studiedPlays';
@@ -13,6 +13,7 @@ export function likelySpot(hand: HandRecord, play: StudiedPlay): Spot | null {
   if (!spot) return null;
   const held = (range: readonly StreetReach[]) => range.map(one => ({ ...one, reach: one.root_weight }));
   const { node, combo } = spot;
+  const likely = playUnsolved(spot);
   return {
     node: { ...node, range_oop: held(node.range_oop), range_ip: held(node.range_ip) },
     words: capitalized(play.street),
@@ -25,7 +26,7 @@ export function likelySpot(hand: HandRecord, play: StudiedPlay): Spot | null {
     hisDeed: null,
     foldsNeeded: null,
     errorChips: 0,
-    likely: playUnsolved(spot),
+    likely: { ...likely, wasRight: play.row.played === '' ? null : isRight(spot, likely) },
     after: () => null,
   };
 }

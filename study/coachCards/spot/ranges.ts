@@ -5,19 +5,26 @@ import { otherSide, type SolveCombo } from '../../../poker/solverNode';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import type { StreetNode } from '../../../solver/street';
 import { reachOf } from '../../nodePolicy';
+import { rangeBefore } from '../../price/priceAnswer';
+import { isRareLine } from '../../rareLine';
 import { withoutCards } from '../../strongest';
 import type { Spot } from './spot';
 
-/** All that the other one can still hold beside the player's cards, or only what he does something with. */
-export const hisHandsAt = ({ node, combo, side, hisDeed }: Spot): WeightedCombo[] =>
-  withoutCards(
-    hisDeed ? playedWith(node, code => actionKindOf(code) === hisDeed) : reachOf(node, otherSide(side)),
-    combo,
-  );
+/**
+ * All that the other one can still hold beside the player's cards, or only what he does something with. What the solver practically never
+ * does says nothing of his hands.
+ */
+export function hisHandsAt({ node, combo, side, hisDeed }: Spot): WeightedCombo[] {
+  const his = otherSide(side);
+  const held = isRareLine(node) ? rangeBefore(node, his) : reachOf(node, his);
+  return withoutCards(hisDeed ? playedWith(node, code => actionKindOf(code) === hisDeed) : held, combo);
+}
 
 /** Which hands these are: "the hands with which he calls" */
-export function hisHandsWords({ odds, hisDeed }: Pick<Spot, 'odds' | 'hisDeed'>): string {
+export function hisHandsWords({ odds, hisDeed, node }: Spot): string {
   if (hisDeed) return `the hands with which he ${inThirdPerson(hisDeed)}`;
+  if (isRareLine(node))
+    return 'all hands with which he came to this street, since the solver practically never plays so';
   return odds.isFacingBet ? 'the hands he bets with' : 'all that he can hold';
 }
 

@@ -13,6 +13,7 @@ import { findCombo } from '../../nodePolicy';
 import { comboInSuits, nodeInSuits } from '../../nodeSuits';
 import { codeWords, infinitiveWords } from '../../playWords';
 import { nodePotOdds, type PotOdds, potOddsOf } from '../../price/potOdds';
+import { shareThatComes } from '../../rareLine';
 import type { Asked, SupposedPlay } from '../question/asked';
 import type { Matter } from '../question/matters';
 import { chipsOf, kindOf, moverAt, nearestLine, sharedBy, timesApart } from './nodeMeant';
@@ -38,8 +39,8 @@ export type Spot = {
   foldsNeeded: number | null;
   /** What a best answer would still win from the solve. */
   errorChips: number;
-  /** What to do in a pot that no solve knows. Null where one does. */
-  likely: UnsolvedPlay | null;
+  /** What to do in a pot that no solve knows, and whether the player did so. Null where a solve knows it. */
+  likely: (UnsolvedPlay & { wasRight: boolean | null }) | null;
   /** What somebody has to decide after an action. Null when that is nothing on this street. */
   after: (code: string) => StreetNode | null;
 };
@@ -59,7 +60,8 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   const isHis = asked.matter === 'hisPlay' || hisDeed !== null;
   const decider = isHis ? otherSide(side) : side;
   const node = nearestLine(
-    nodes.filter(({ actor }) => actor === decider),
+    // Of two sizes that nobody has named, the more frequent one is meant.
+    nodes.filter(({ actor }) => actor === decider).toSorted((a, b) => comesTo(b) - comesTo(a)),
     {
       ...asked,
       plays: OF_HIS_HANDS.includes(asked.matter) ? [] : asked.plays,
@@ -101,6 +103,8 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   };
 }
 const STREET_OF: Record<number, string> = { 3: 'flop', 4: 'turn', 5: 'river' };
+
+const comesTo = ({ range_oop, range_ip }: StreetNode) => shareThatComes(range_oop) * shareThatComes(range_ip);
 
 /** "If he calls": what he has done already is in his hands at the decision. */
 function hisAnswerIn({ supposed }: Asked, { history }: StreetNode, side: SolveSide): ActionKind | null {
