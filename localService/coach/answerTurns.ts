@@ -49,6 +49,7 @@ const MOST_CHATS = 50;
 /** So many questions and replies a language model hears of the same chat. */
 const TOLD_BEFORE = 4;
 const languageModel = modelSettings();
+const SOLVES_NEXT = 'Solving the next street';
 const UNREADABLE = "The solve of this street can't be read just now.";
 const UNSOLVED = "The next street isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
 const UNSOLVED_FLOP = "That flop isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
@@ -73,6 +74,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
             hand: withOpen(hand),
             analysis: hand.analysis,
             isOpen: hand.openStreet !== null,
+            onSolving: status =>
+              tell('coach_tool', { id: String(turn.id), tool: 'strategy_engine', label: SOLVES_NEXT, status }),
           })
         : await writeReply(turn, hand, tell);
       if (isStopping) return;
@@ -123,7 +126,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
         const step = {
           id: `${turn.id}-${place}`,
           tool: isToSolve ? 'strategy_engine' : TOOLS[part.question.subject],
-          label: isToSolve ? 'Solving the next street' : `Reading the ${part.decision.street}'s solve`,
+          label: isToSolve ? SOLVES_NEXT : `Reading the ${part.decision.street}'s solve`,
         };
         tell('coach_tool', { ...step, status: 'processing' });
         const text = isToSolve

@@ -7,10 +7,13 @@ import { readShortHand } from '../../testing/shortHand';
 import { handInWords } from '../coach/question/handInWords';
 import { type FlopSpot, flopSpotOf } from '../flopSpot';
 import { solvedAnalysis } from '../handAnalysis';
+import { unsolvedQuestion, withOpenDecision } from '../openDecision';
+import { refusalOf } from '../refusals';
 import { studyStreet } from '../studyStreet';
 import { answerFromSolve, answerUnsolved } from './answer';
 import type { Asked, SupposedPlay } from './question/asked';
 import { readMessage, type Talk } from './question/readMessage';
+import { likelySpot } from './spot/likelySpot';
 import { playBeforeAhead, streetAhead } from './spot/streetAhead';
 import { playMeant, studiedPlays } from './spot/studiedPlays';
 
@@ -160,6 +163,16 @@ test('a pot that no solve knows is answered by its price and likely hands', () =
   expect(told).toMatch(/^\*River\*\n\n\*\*.*(?:[Ff]old|[Cc]all|close)/);
   expect(told).toContain('No solve knows this pot');
   expect(answerUnsolved(hand, plays[FLOP_CALL]!, asked({ matter: 'hisHands' }))).toContain('beat you now');
+});
+
+test('the heading of such a pot says what the coach says', () => {
+  const { actionScript } = hand;
+  const open = withOpenDecision({ ...hand, actionScript: actionScript.slice(0, -1) }, 'river');
+  const play = studiedPlays(open, null).at(-1)!;
+  const { headline, tlDr } = unsolvedQuestion(open, refusalOf('limped_pot'), [], likelySpot(open, play)!.likely);
+  const told = answerUnsolved(open, play, asked({}));
+  expect(told).toContain(`**${headline}.**`);
+  expect(told).toContain(tlDr!.split('. ')[0]);
 });
 
 test('a talk is read beside its hand', () => {

@@ -33,7 +33,8 @@ function againstBet(spot: Spot, { hisWay }: Asked): string {
   const { node, combo, odds } = spot;
   const open = odds.isFacingBet && openCallAt(node, combo, odds);
   const plays = ownPlays(spot);
-  if (!open) return plays ? `**${capitalized(codeWords(bestPlayOf(plays).best!.actionId))}, whoever he is.**` : '';
+  const best = spot.likely?.headline ?? (plays && capitalized(codeWords(bestPlayOf(plays).best!.actionId)));
+  if (!open) return best ? `**${best}, whoever he is.**` : '';
   const bets = hisWay?.bets ?? null;
   const isBluffer = typeof bets === 'number' ? bets > 1 : bets === 'often as a bluff';
   const lead =

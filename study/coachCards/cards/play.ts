@@ -20,7 +20,7 @@ import type { Asked } from '../question/asked';
 import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
 import { equityAgainst, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
-import { aside, type Card, linesOf } from './card';
+import { type Card, linesOf } from './card';
 import { priceWords } from './priceWords';
 import { LEAST_LOSS_BB, nameOf, playsWith, sizeBbOf } from './solvedPlays';
 
@@ -240,7 +240,7 @@ function likelyPlay({ play: { row } }: Spot, likely: NonNullable<Spot['likely']>
   const verdict = wasRight
     ? `**${yourWords(row.played)} was right.**`
     : `${advice} That was better than ${nounWords(row.played)}.`;
-  return linesOf(`${isPast && wasRight !== null ? verdict : advice} ${aside(reason)}`, LIKELY);
+  return linesOf(`${isPast && wasRight !== null ? verdict : advice} ${reason}`, LIKELY);
 }
 const LIKELY = 'No solve knows this pot, so this goes by what most players hold who play so.';
 

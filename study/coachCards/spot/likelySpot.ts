@@ -1,10 +1,13 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import type { StreetReach } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
-import { isRight, playUnsolved } from '../../coach/unsolved/unsolvedPlay';
+import { isRight, playUnsolved, type UnsolvedPlay } from '../../coach/unsolved/unsolvedPlay';
 import { unsolvedSpot, withChipsLeft } from '../../coach/unsolved/unsolvedSpot';
 import type { Spot } from './spot';
 import type { StudiedPlay } from './studiedPlays';
+
+/** What to do in a pot that no solve knows, and whether the player did so. Null where he is still to decide. */
+export type LikelyPlay = UnsolvedPlay & { wasRight: boolean | null };
 
 /** A decision in a pot that no solve knows, with what both are likely to hold. Null where nobody can tell that. */
 export function likelySpot(hand: HandRecord, play: StudiedPlay): Spot | null {
@@ -26,7 +29,11 @@ export function likelySpot(hand: HandRecord, play: StudiedPlay): Spot | null {
     hisDeed: null,
     foldsNeeded: null,
     errorChips: 0,
-    likely: { ...likely, wasRight: play.row.played === '' ? null : isRight(spot, likely) },
+    likely: {
+      ...likely,
+      reason: likely.reason.replaceAll('**', ''),
+      wasRight: play.row.played === '' ? null : isRight(spot, likely),
+    },
     after: () => null,
   };
 }

@@ -6,7 +6,6 @@ import type { StreetArtifact, StreetNode } from '../../../solver/street';
 import { reverseSuits } from '../../../solver/suits';
 import { allOf, capitalized } from '../../../words/forms';
 import type { AskedSize } from '../../coach/question/sizes';
-import type { UnsolvedPlay } from '../../coach/unsolved/unsolvedPlay';
 import { inBb } from '../../commentRules';
 import { solveErrorChips } from '../../grading';
 import { findCombo } from '../../nodePolicy';
@@ -16,6 +15,7 @@ import { nodePotOdds, type PotOdds, potOddsOf } from '../../price/potOdds';
 import { shareThatComes } from '../../rareLine';
 import type { Asked, SupposedPlay } from '../question/asked';
 import type { Matter } from '../question/matters';
+import type { LikelyPlay } from './likelySpot';
 import { chipsOf, kindOf, moverAt, nearestLine, sharedBy, timesApart } from './nodeMeant';
 import type { StudiedPlay } from './studiedPlays';
 
@@ -39,8 +39,8 @@ export type Spot = {
   foldsNeeded: number | null;
   /** What a best answer would still win from the solve. */
   errorChips: number;
-  /** What to do in a pot that no solve knows, and whether the player did so. Null where a solve knows it. */
-  likely: (UnsolvedPlay & { wasRight: boolean | null }) | null;
+  /** Null where a solve knows the pot. */
+  likely: LikelyPlay | null;
   /** What somebody has to decide after an action. Null when that is nothing on this street. */
   after: (code: string) => StreetNode | null;
 };
