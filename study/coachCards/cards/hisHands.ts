@@ -1,26 +1,15 @@
-import { sumOf } from '../../../figures/sums';
-import { type ClassWeights, writeRange } from '../../../poker/rangeText';
-import { handClassOfCombo, handGridNames, swapComboCards } from '../../../poker/startingHands';
+import { swapComboCards } from '../../../poker/startingHands';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized } from '../../../words/forms';
-import type { AllInAnswer } from '../../allIn/allInAnswer';
-import { raiserRanges } from '../../allIn/allInWords';
-import { deepJamAt } from '../../allIn/deepJam';
-import { equitiesAgainst } from '../../allIn/jamOrFold';
 import { heldWords } from '../../holdingWords';
-import { chartBetween, gameOf } from '../../preflop/chartAtTable';
-import { mixWords, playedMix } from '../../preflop/chartPlays';
-import { CHART_FAMILIES, shareOfDeals } from '../../preflop/chartReading';
 import { isRareLine } from '../../rareLine';
-import { theSeat } from '../../seatLabels';
 import { comparedWith } from '../../strengths';
 import { examplesIn, kindOf, kindsWords, percent } from '../hands/kinds';
 import { isAmong, type NamedHands } from '../hands/namedHands';
-import type { Asked } from '../question/asked';
-import { classesMeant, type PreflopSpot } from '../spot/preflopSpot';
 import { equityAgainst, hisHandsAt, hisHandsWords, partOf } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
+import { hisHandsBeforeFlop } from './hisHandsBeforeFlop';
 
 /** What he can hold, kind by kind: what beats the player, what doesn't, and whether he bluffs enough for a call. */
 export const hisHandsCard: Card = {
@@ -35,74 +24,8 @@ export const hisHandsCard: Card = {
     );
   },
 
-  beforeFlop(spot, asked) {
-    const { hand, play, allIn, versus, own, raises, isPlayed } = spot;
-    if (!versus) return 'Nobody else has come in yet.';
-    if (allIn?.play === 'call' && isPlayed) return hisAllIn(spot, asked, allIn);
-    const isJammed = play.action.allin || asked.supposed.some(({ isOwn, deed }) => isOwn && deed === 'all-in');
-    const jam = isJammed ? (allIn ?? deepJamAt(hand, play.actionIndex, spot.equities)) : null;
-    if (jam?.calledWith) return answerToAllIn(spot, asked, jam, jam.calledWith);
-    // What he has now is what he raised with before.
-    const isAnswer =
-      play.action.type === 'raise' &&
-      asked.supposed.every(({ isTold }) => isTold) &&
-      (raises === 0 || (raises < 3 && asked.matter === 'hisPlay'));
-    const family = CHART_FAMILIES[isAnswer ? raises + 1 : raises - 1];
-    const charts =
-      family && chartBetween(family, versus, family === 'rfi' ? null : own, gameOf(hand, play.actionIndex));
-    if (!charts) return "The charts don't know what he does there.";
-    const reached = sumOf(handGridNames, name => shareOfDeals({ [name]: charts.hands[name]!.reach }));
-    const played = charts.plays.map(({ play, weights }) => ({ play, weights, share: shareOfDeals(weights) / reached }));
-    const folds = 1 - sumOf(played, ({ share }) => share);
-    // What he has done stands first. Against a raise, that is still open.
-    const [first, ...others] = isAnswer ? played : played.toReversed();
-    const shown = play.hisCards && handClassOfCombo(play.hisCards);
-    const meant = asked.hands.length > 0 ? asked.hands : shown ? [{ words: shown, ranks: shown }] : [];
-    const named = meant.flatMap(({ words, ranks }) => {
-      if (!ranks) return [];
-      const held = Object.entries(first!.weights).filter(([name]) => name.startsWith(ranks));
-      const share = shareOfDeals(Object.fromEntries(held)) / shareOfDeals(first!.weights);
-      const mix = charts.hands[words] ? `The charts ${mixWords(playedMix(charts, words))} with ${words}. ` : '';
-      return `${mix}**${capitalized(words)} is ${percent(share)}** of what he ${first!.play}s with.`;
-    });
-    const plays = [first!, ...others].map(
-      ({ play, weights, share }) => `- **${play} ${percent(share)}**: ${writeRange(weights) || 'none'}`,
-    );
-    return linesOf(
-      ...named,
-      `${capitalized(theSeat(versus.name))}, by the charts${isAnswer ? ', against your raise' : ''}:`,
-      [...plays, `- **fold ${percent(folds)}**`].join('\n'),
-      ...winsWords(spot, { ...asked, hands: [] }, first!.weights, `against the hands with which he ${first!.play}s`),
-    );
-  },
+  beforeFlop: hisHandsBeforeFlop,
 };
-
-const winsWords = (spot: PreflopSpot, asked: Pick<Asked, 'hands'>, range: ClassWeights, against: string): string[] =>
-  classesMeant(asked, spot).map(name => {
-    const equity = equitiesAgainst(range, spot.equities)[handGridNames.indexOf(name)]!;
-    return `**${name} wins ${percent(equity)}** ${against}.`;
-  });
-
-/** With which hands he has gone all-in. */
-const hisAllIn = (spot: PreflopSpot, asked: Asked, allIn: AllInAnswer) =>
-  linesOf(
-    raiserRanges(allIn),
-    ...classesMeant(asked, spot).map(name => {
-      const [pct] = allIn.hands[name]!.equityPcts;
-      return pct !== undefined && `**${name} wins ${Math.round(pct)}%** against it.`;
-    }),
-    `A call needs ${Math.round(allIn.neededPct ?? 0)}%.`,
-  );
-
-/** How often he folds to the player's all-in, and how the hand does when he calls. */
-function answerToAllIn(spot: PreflopSpot, asked: Asked, { hands }: AllInAnswer, calledWith: ClassWeights): string {
-  const own = hands[spot.ownClass]!;
-  return linesOf(
-    `**Everybody folds ${Math.round(own.unansweredPct ?? 0)}%** of the time to your all-in.`,
-    `It is called with ${writeRange(calledWith) || 'hardly any hand'}.`,
-    ...winsWords(spot, asked, calledWith, 'against these'),
-  );
-}
 
 /** "68% beat you now: …" and "32% don't: …" */
 export function aheadAndBehind({ node: { board }, combo }: Spot, range: readonly WeightedCombo[]): string[] {

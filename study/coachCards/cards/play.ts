@@ -2,8 +2,6 @@ import { type ActionKind, actionKindOf, isSizedAggression } from '../../../poker
 import { chipsToBb } from '../../../poker/numberFormats';
 import { otherSide, type SolveCombo } from '../../../poker/solverNode';
 import { allOf, capitalized, eitherOf } from '../../../words/forms';
-import { allInSentence } from '../../allIn/allInWords';
-import { deepJamAt } from '../../allIn/deepJam';
 import { bestPlayOf } from '../../bestPlay';
 import { inBb } from '../../commentRules';
 import type { SolvedAction } from '../../grading';
@@ -11,16 +9,15 @@ import { heldWords } from '../../holdingWords';
 import { findCombo, reachOf } from '../../nodePolicy';
 import { NO_GRADE_REASONS } from '../../noGrade';
 import { codeWords, nounWords, yourWords } from '../../playWords';
-import { chartAdvice, preflopAdvice } from '../../preflop/advice';
 import { answerByPrice } from '../../price/priceAnswer';
 import { withoutCards } from '../../strongest';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
-import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
 import { equityAgainst, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
+import { playBeforeFlop } from './playBeforeFlop';
 import { priceWords } from './priceWords';
 import { LEAST_LOSS_BB, nameOf, playsWith, sizeBbOf } from './solvedPlays';
 
@@ -54,37 +51,14 @@ export const playCard: Card = {
     );
   },
 
-  beforeFlop(spot, asked) {
-    const { hand, play, allIn, charts, isPlayed, ownClass } = spot;
-    const told = classesMeant(asked, spot).flatMap(handClass => {
-      const advice = isPlayed
-        ? preflopAdvice(hand, play.actionIndex, allIn, handClass)
-        : charts && chartAdvice(charts, handClass);
-      return advice ? { ...advice, handClass } : [];
-    });
-    const [first] = told;
-    if (!first) return `The charts don't know this spot. ${priceWords(play.input.potOdds)}`;
-    const isOfPlayed = isPlayed && asked.isPast && first.handClass === ownClass && play.row.played !== '';
-    const isJudged = isOfPlayed && asked.plays.every(deed => chartPlayOf(deed) === play.action.type);
-    const verdicts = isJudged
-      ? [verdictBefore(spot, first, play.action.allin ? 'all-in' : play.action.type, yourWords(play.row.played))]
-      : asked.plays.map(deed =>
-          verdictBefore(spot, first, deed, `${capitalized(nounWords(deed))} with ${first.handClass}`),
-        );
-    const jam = !allIn && asked.plays.includes('all-in') ? deepJamAt(hand, play.actionIndex, spot.equities) : null;
-    return linesOf(
-      verdicts.filter(Boolean).join(' ') || told.map(({ headline }) => `**${headline}.**`).join(' '),
-      told.map(({ sentence }) => sentence).join(' '),
-      jam && allInSentence(jam, first.handClass),
-    );
-  },
+  beforeFlop: playBeforeFlop,
 };
 
 const NO_ALL_IN =
   'The solve has no all-in here: it would be far more than the pot, and only better hands would pay it. Its largest size comes nearest.';
 
 /** Advice names what is as good only where the solver often plays so. */
-const isOften = ({ frequency }: SolvedAction) => frequency >= OFTEN;
+const isOften = ({ frequency }: SolvedAction) => frequency >= 0.2;
 
 /** Null where the solver has no such hand there. */
 function combosNamed({ node, combo }: Spot, { hands }: Asked): SolveCombo[] | null {
@@ -243,31 +217,3 @@ function likelyPlay({ play: { row } }: Spot, likely: NonNullable<Spot['likely']>
   return linesOf(`${isPast && wasRight !== null ? verdict : advice} ${reason}`, LIKELY);
 }
 const LIKELY = 'No solve knows this pot, so this goes by what most players hold who play so.';
-
-/** Nobody goes all-in with deeper stacks before there are three raises. */
-const DEEP_BB = 120;
-/** What the charts do so often is no mistake. */
-const OFTEN = 0.2;
-
-type Advice = { handClass: string; headline: string; play: string | null };
-
-/** Whether a play before the flop is right. Empty where it's close, or nobody knows. */
-function verdictBefore(spot: PreflopSpot, { handClass, headline, play }: Advice, deed: string, name: string): string {
-  if (/close/.test(headline) || !play) return '';
-  const { allIn, charts, raises } = spot;
-  const isTooMuch = deed === 'all-in' && !allIn && (raises < 3 || spot.play.input.stack_bb > DEEP_BB);
-  const isAllIn = (one: string) => one === 'all-in' || one === RAISES[3];
-  const isBest = play
-    .split(/, | or /)
-    .some(one => chartPlayOf(one) === chartPlayOf(deed) && (deed !== 'all-in' || isAllIn(one)));
-  if (isBest && !isTooMuch) return `**${name} is right.**`;
-  const share = charts?.hands[handClass]?.[chartPlayOf(deed)] ?? 0;
-  return !allIn && deed !== 'all-in' && share >= OFTEN
-    ? `**${name} is fine, too:** mostly ${play}.`
-    : `**${name} isn't best:** ${play}.`;
-}
-
-const chartPlayOf = (deed: string): 'raise' | 'call' | 'fold' => {
-  if (deed === 'fold') return 'fold';
-  return ['call', 'limp', 'check'].includes(deed) ? 'call' : 'raise';
-};
