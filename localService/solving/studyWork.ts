@@ -25,6 +25,7 @@ import { answerNextStreet } from '../../study/coach/nextStreet/nextStreetAnswer'
 import type { NextStreetAsked } from '../../study/coach/nextStreet/nextStreetAsked';
 import { type NextStreetPlan, type PlannedCard, planNextStreet } from '../../study/coach/nextStreet/nextStreetPlan';
 import { answerFromSolve as answerByCard, answerUnsolved } from '../../study/coachCards/answer';
+import { wholeHandCard } from '../../study/coachCards/cards/wholeHand';
 import type { Asked } from '../../study/coachCards/question/asked';
 import { type LikelyPlay, likelySpot } from '../../study/coachCards/spot/likelySpot';
 import { type StreetAhead, streetAhead } from '../../study/coachCards/spot/streetAhead';
@@ -116,6 +117,7 @@ export const studyWork = {
     const told = artifact && answerByCard({ solve: openArtifact(artifact), play, isAhead }, asked);
     return told ?? answerUnsolved(hand, play, asked);
   },
+  wholeHandCard,
   /** What to do at the last decision of a hand that no solve knows. Null before the flop. */
   likelyPlay(hand: HandRecord): LikelyPlay | null {
     const play = studiedPlays(hand, null).at(-1)!;

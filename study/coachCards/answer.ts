@@ -41,11 +41,11 @@ function written(spot: Spot, asked: Asked): string {
 }
 
 /** These can be told of likely hands. For all others somebody has to have solved the pot. */
-const OF_LIKELY_HANDS: readonly Matter[] = ['strength', 'hisHands', 'nextCards', 'board', 'price'];
+const OF_LIKELY_HANDS: readonly Matter[] = ['strength', 'hisHands', 'nextCards', 'board', 'price', 'habits'];
 
 /** The same where no solve knows the pot. */
 export function answerUnsolved(hand: HandRecord, play: StudiedPlay, asked: Asked): string {
-  const spot = likelySpot(hand, play);
+  const spot = likelySpot(hand, play, asked.supposed);
   if (!spot) return linesOf(LEFT_SOLVE, priceWords(play.input.potOdds));
   // How he plays them hangs on what he holds.
   const matter = asked.matter === 'hisPlay' ? 'hisHands' : asked.matter;
@@ -56,6 +56,6 @@ export function answerUnsolved(hand: HandRecord, play: StudiedPlay, asked: Asked
 export function answerBeforeFlop(known: KnownBeforeFlop, asked: Asked, isSupposed: boolean): string {
   const { matter } = asked;
   const spot = preflopSpotMeant(isSupposed ? { ...asked, supposed: [], isPast: false } : asked, known);
-  const card = CARDS[isOfDecision(matter) ? matter : 'play'];
+  const card = CARDS[asked.card && matter === 'play' ? 'nextCards' : isOfDecision(matter) ? matter : 'play'];
   return linesOf(`*Before the flop${isSupposed ? ', as you suppose it' : ''}*`, card.beforeFlop(spot, asked));
 }

@@ -12,6 +12,7 @@ import { CHART_FAMILIES, shareOfDeals } from '../../preflop/chartReading';
 import { theSeat } from '../../seatLabels';
 import { percent } from '../hands/kinds';
 import type { Asked } from '../question/asked';
+import { kindOf } from '../spot/nodeMeant';
 import { classesMeant, type PreflopSpot } from '../spot/preflopSpot';
 import { linesOf } from './card';
 
@@ -23,11 +24,10 @@ export function hisHandsBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const isJammed = play.action.allin || asked.supposed.some(({ isOwn, deed }) => isOwn && deed === 'all-in');
   const jam = isJammed ? (allIn ?? deepJamAt(hand, play.actionIndex, spot.equities)) : null;
   if (jam?.calledWith) return answerToAllIn(spot, asked, jam, jam.calledWith);
-  // What he has now is what he raised with before.
-  const isAnswer =
-    play.action.type === 'raise' &&
-    asked.supposed.every(({ isTold }) => isTold) &&
-    (raises === 0 || (raises < 3 && asked.matter === 'hisPlay'));
+  // "If I 4-bet?" What he has now is what he raised with before.
+  const ownRaise = asked.supposed.findLast(({ isOwn, isTold, deed }) => isOwn && !isTold && kindOf(deed) === 'raise');
+  const hasRaised = play.action.type === 'raise' && asked.supposed.every(({ isTold }) => isTold);
+  const isAnswer = ownRaise !== undefined || (hasRaised && (raises === 0 || asked.matter === 'hisPlay'));
   const family = CHART_FAMILIES[isAnswer ? raises + 1 : raises - 1];
   const charts = family && chartBetween(family, versus, family === 'rfi' ? null : own, gameOf(hand, play.actionIndex));
   if (!charts) return "The charts don't know what he does there.";

@@ -14,7 +14,7 @@ import { mixOf, playsBy } from './hisPlay';
 
 /** What the player does there with everything that he can hold. */
 export const myRangeCard: Card = {
-  afterFlop: ({ node }, asked) =>
+  afterFlop: ({ node, odds }, asked) =>
     linesOf(
       ...asked.hands.map(named => {
         const mix = mixOf(node, held => isAmong(held, named, node.board));
@@ -24,6 +24,8 @@ export const myRangeCard: Card = {
       }),
       playsBy(node, 'You', asked.plays.length > 0 ? asked.plays.map(kindOf) : SIZED),
       weakestWords(node),
+      odds.isFacingBet &&
+        `Against this size you have to go on with **${percent(odds.mdf_if_heads_up)}** of your hands, or he wins by betting anything.`,
     ),
   beforeFlop: (spot, asked) => chartsCard.beforeFlop(spot, { ...asked, hands: [] }),
 };

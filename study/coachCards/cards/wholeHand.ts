@@ -9,6 +9,7 @@ import { resultOf } from '../../headline';
 import { nounWords, pastWords } from '../../playWords';
 import { preflopAdvice } from '../../preflop/advice';
 import { percent } from '../hands/kinds';
+import { likelySpot } from '../spot/likelySpot';
 import type { StudiedPlay } from '../spot/studiedPlays';
 import { linesOf } from './card';
 
@@ -60,7 +61,11 @@ function verdictOn(play: StudiedPlay, hand: HandRecord): string {
   const { row, street, actionIndex } = play;
   if (street === 'preflop')
     return isByChart(play, hand) ? 'as the charts do' : `where the charts ${preflopAdvice(hand, actionIndex)!.play}`;
-  if (!row.graded || !row.label) return "which can't be graded";
+  if (!row.graded || !row.label) {
+    const likely = likelySpot(hand, play)?.likely;
+    if (!likely) return "which can't be graded";
+    return likely.wasRight ? 'which was fine' : `where this was better: ${likely.headline.toLowerCase()}`;
+  }
   return row.label === 'correct'
     ? 'right'
     : `which cost ${inBb(row.evLossBb ?? 0)}: ${nounWords(row.best ?? '')} was right`;

@@ -127,6 +127,7 @@ const takenUp = (asked: Asked, before: Asked): Asked => ({
   size: asked.size ?? before.size,
   hands: asked.hands.length > 0 ? asked.hands : before.hands,
   supposed: asked.supposed.length > 0 ? asked.supposed : before.supposed,
+  card: asked.card ?? before.card,
   isPast: asked.isPast || before.isPast,
   isHis: asked.isHis || before.isHis,
   seats: asked.seats.from || asked.seats.versus ? asked.seats : before.seats,

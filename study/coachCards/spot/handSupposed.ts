@@ -2,6 +2,7 @@ import type { HandRecord } from '../../../handHistory/handRecord';
 import { ALL_IN, lineTo, playLineOf } from '../../coach/beforeFlop/preflopLine';
 import { raisesBefore } from '../../preflop/table';
 import type { Asked } from '../question/asked';
+import { kindOf } from './nodeMeant';
 import type { StudiedPlay } from './studiedPlays';
 
 /** Who plays against the hero before the flop: who raised last, or will, or else who came in last. */
@@ -26,8 +27,9 @@ export function handSupposed(hand: HandRecord, play: StudiedPlay, { supposed, de
   const faced = raisesBefore(hand, play.actionIndex).at(-1);
   const ownBb = play.action.type === 'raise' && !play.action.allin ? play.action.amountBB : null;
   if (his && rival !== null) {
-    // Over the player's own raise, or in place of the one that he answers.
-    const isInPlace = faced?.playerIndex === rival && (ownBb === null || his.isInstead);
+    // Over a raise of the player's, or in place of the one that he answers.
+    const isOver = ownBb !== null || supposed.some(({ isOwn, deed }) => isOwn && kindOf(deed) === 'raise');
+    const isInPlace = faced?.playerIndex === rival && (!isOver || his.isInstead);
     const done = line.deeds[rival]!.filter(deed => deed !== 'fold');
     const toBb = his.size && 'bb' in his.size ? his.size.bb : ALL_IN;
     line.deeds[rival] = [...(isInPlace ? done.slice(0, -1) : done), his.deed === 'all-in' ? ALL_IN : toBb];

@@ -1,8 +1,14 @@
-import { type ActionKind, actionSizeOf, inThirdPerson, isSizedAggression } from '../../../poker/actionCodes';
+import {
+  type ActionKind,
+  actionKindOf,
+  actionSizeOf,
+  inThirdPerson,
+  isSizedAggression,
+} from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { findChildNode, otherSide, type SolveSide } from '../../../poker/solverNode';
 import { orderedCombo } from '../../../solver/hands';
-import type { StreetArtifact, StreetNode } from '../../../solver/street';
+import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../../../solver/street';
 import { reverseSuits } from '../../../solver/suits';
 import { allOf, capitalized } from '../../../words/forms';
 import type { AskedSize } from '../../coach/question/sizes';
@@ -57,14 +63,15 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   if (!ref || !from) return null;
   const side = ref.heroSeat;
   const hisDeed = OF_HIS_HANDS.includes(asked.matter) ? hisAnswerIn(asked, from, side) : null;
-  const isHis = asked.matter === 'hisPlay' || hisDeed !== null;
+  const isHis = asked.matter === 'hisPlay' || (asked.matter === 'price' && asked.isHis) || hisDeed !== null;
   const decider = isHis ? otherSide(side) : side;
   const node = nearestLine(
     // Of two sizes that nobody has named, the more frequent one is meant.
     nodes.filter(({ actor }) => actor === decider).toSorted((a, b) => comesTo(b) - comesTo(a)),
     {
-      ...asked,
-      plays: OF_HIS_HANDS.includes(asked.matter) ? [] : asked.plays,
+      supposed: asked.supposed,
+      // The reader points at the player's decisions, and no more than near those of the other one.
+      plays: asked.matter === 'hisPlay' ? asked.plays : [],
       played: isHis ? [...from.history, ownBetAt(from, play, asked.size)] : lineOf(from, play),
       side,
     },
@@ -124,26 +131,32 @@ function supposedWords({ history }: StreetNode, known: number, side: SolveSide):
 }
 
 /** What was done on the street until then, with the decision itself. */
-export function lineOf({ history, menu }: StreetNode, { row: { playedActionId: played } }: StudiedPlay): string[] {
-  return played ? [...history, nearestIn(menu, played)] : history;
+export function lineOf(from: StreetNode, play: StudiedPlay): string[] {
+  const played = playedAt(from, play);
+  return played ? [...from.history, played] : from.history;
 }
 
-const nearestIn = (menu: readonly string[], code: string) =>
-  menu.includes(code) ? code : (nearestSize(menu, actionSizeOf(code)) ?? code);
+/** What the player did there, as the solve has it. Null where he is still to decide. */
+function playedAt({ menu }: StreetNode, { row, action }: StudiedPlay): string | null {
+  if (row.played === '') return null;
+  const passive = menu.find(code => !isSizedAggression(code) && actionKindOf(code) === action.type);
+  return passive ?? nearestSize(menu, (action.amountBB ?? 0) * BIG_BLIND_CHIPS) ?? null;
+}
+
 const nearestSize = (menu: readonly string[], chips: number) =>
   menu
     .filter(isSizedAggression)
     .toSorted((a, b) => timesApart(actionSizeOf(a), chips) - timesApart(actionSizeOf(b), chips))[0];
 
 /** Who asks for his answer speaks of a size, of the bet that was made, or else of the one that the solver makes most with this hand. */
-function ownBetAt(from: StreetNode, { row, heroCards, ref }: StudiedPlay, size: AskedSize | null): string {
+function ownBetAt(from: StreetNode, play: StudiedPlay, size: AskedSize | null): string {
   const { menu, aggregate, pot, history } = from;
-  const played = row.playedActionId && nearestIn(menu, row.playedActionId);
+  const played = playedAt(from, play);
   const chips = size && chipsOf(size, { potChips: pot, otherChips: actionSizeOf(history.at(-1) ?? '') });
   const named = chips && nearestSize(menu, chips);
   if (named) return named;
   if (played && (isSizedAggression(played) || menu.includes('F'))) return played;
-  const own = findCombo(from, comboInSuits(heroCards.join(''), reverseSuits(ref!.suitMap)));
+  const own = findCombo(from, comboInSuits(play.heroCards.join(''), reverseSuits(play.ref!.suitMap)));
   const shares = own?.frequencies ?? aggregate;
   const [most] = menu.filter(isSizedAggression).toSorted((a, b) => shares[menu.indexOf(b)]! - shares[menu.indexOf(a)]!);
   return most ?? played ?? 'X';
