@@ -13,7 +13,7 @@ await ask('GET', '/v1/drill/concepts'); // the flops that come solved count for 
 
 async function until<Found>(find: () => Promise<Found | undefined>): Promise<Found> {
   const found = await find();
-  return found ?? wait(200).then(() => until(find));
+  return found === undefined ? wait(200).then(() => until(find)) : found;
 }
 
 /** Null where the hand can't be read. */

@@ -20,7 +20,9 @@ export const nextCardsCard: Card = {
     const his = hisHandsAt(spot);
     // "He had a set. How often does he fill up?"
     const isHis = (held: string) =>
-      held === play.hisCards ? asked.isHis : asked.hands.some(one => one.ranks?.[1] && isAmong(held, one, board));
+      held === play.hisCards
+        ? asked.isHis
+        : asked.hands.some(one => /^[2-9TJQKA]{2}/.test(one.ranks ?? '') && isAmong(held, one, board));
     const drawing = [play.hisCards ?? '', ...his.map(held => held.combo)].find(isHis) ?? combo;
     const equity = comboEquityVsRange(combo, his, board);
     const next = equity && nextStreetOf(equity);

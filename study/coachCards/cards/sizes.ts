@@ -21,7 +21,10 @@ export const sizesCard: Card = {
     const sizes = (plays ?? []).filter(({ actionId }) => isSizedAggression(actionId));
     if (!plays || sizes.length === 0) return playCard.afterFlop(spot, asked);
     const { best } = bestPlayOf(plays);
-    const [size] = sizes.toSorted((a, b) => b.frequency - a.frequency || a.lossBb - b.lossBb);
+    // What is hardly ever bet is bet in no size often.
+    const [size] = sizes.toSorted((a, b) =>
+      isSizedAggression(best!.actionId) ? b.frequency - a.frequency : a.lossBb - b.lossBb || b.frequency - a.frequency,
+    );
     const { row } = spot.play;
     const isOfPlayed = spot.isPlayed && asked.isPast && row.graded && isSizedAggression(row.playedActionId ?? '');
     const sizeWords = codeWords(size!.actionId);

@@ -1,6 +1,6 @@
 import type { Card } from '../../../poker/cards';
 import { handClassOfCombo } from '../../../poker/startingHands';
-import { cardsOf as cardsIn } from '../../../reading/cardsOf';
+import { cardsOf as cardsIn, suitOf } from '../../../reading/cardsOf';
 import { RANK_WORDS } from '../../../reading/cardWords';
 import { readSigns, type Sign } from '../../../reading/signs';
 import { KINDS, kindOf } from './kinds';
@@ -12,6 +12,9 @@ export type NamedHands = { words: string; ranks: string | null };
 const OWN_RANKS = '*';
 /** "How often has he a 5?" is about fives. */
 const ONE_CARD = /\b(?:an?|the|any|no) [2-9]\b(?![.%])/gi;
+/** "AKs", "J4 off", "99". "AT" is a word in small letters. */
+const TYPED =
+  /\b((?=.?[TJQKA])[2-9TJQKA]{2}[so]?|22|33|44|55|66|77|88|99)\b(?! ?(?:%|percent|bb|blinds))(?: (off|suited))?/g;
 const A_DRAW = 'a draw';
 const A_PAIR = 'a pair';
 
@@ -23,13 +26,15 @@ export function handsNamed(text: string): NamedHands[] {
   const kinds = KINDS.filter(({ said }) => said.test(text)).map(({ words }) => words);
   const any = /\bdraws?\b/i.test(text) ? [A_DRAW] : /\b(?:a|one|any) pair\b(?! of)/i.test(text) ? [A_PAIR] : [];
   const ofKind = (some: readonly string[]) => some.map((words): NamedHands => ({ words, ranks: null }));
-  // "AT" is a word in small letters.
-  const typed = text.match(/\b(?=.?[TJQKA])[2-9TJQKA]{2}[so]?\b/g)?.map(ranks => ({ words: ranks, ranks }));
+  const typed = [...text.matchAll(TYPED)].map(([, held, suits]) => {
+    const ranks = `${held}${suits ? suits[0] : ''}`;
+    return { words: ranks, ranks };
+  });
   // "That bluff" names no hand where another one is named.
   const ways = [
     ofKind(kinds.filter(words => words !== 'nothing')),
     ofKind(any),
-    typed ?? [],
+    typed,
     classesNamed(readSigns(text.replace(ONE_CARD, '$&s'))),
   ];
   return ways.find(named => named.length > 0) ?? ofKind(kinds);
@@ -37,7 +42,8 @@ export function handsNamed(text: string): NamedHands[] {
 
 /** Whether a combo is one of the hands that are named. */
 export function isAmong(combo: string, { words, ranks }: NamedHands, board: readonly Card[]): boolean {
-  if (ranks !== null) return ranks.length === 1 ? combo.includes(ranks) : handClassOfCombo(combo).startsWith(ranks);
+  if (ranks !== null)
+    return /^.[cdhs]?$/.test(ranks) ? combo.includes(ranks) : handClassOfCombo(combo).startsWith(ranks);
   const kind = kindOf(combo, board);
   return (
     kind.replace('missed ', '') === words ||
@@ -66,8 +72,8 @@ function classesNamed(signs: readonly Sign[]): NamedHands[] {
   // "Aces, that was in 84"
   const isFigure = ({ ranks }: { ranks: string }) => /^\d+$/.test(ranks);
   const meant = named.some(one => !isFigure(one)) ? named.filter(one => !isFigure(one)) : named;
-  return meant.map(({ ranks, isSuited }) => {
-    if (ranks.length === 1) return { words: rankWords(ranks), ranks };
+  return meant.map(({ ranks, isSuited, at }) => {
+    if (ranks.length === 1) return oneCard(ranks, signs.slice(at + 1, at + 3));
     const suffix = isSuited === null || ranks[0] === ranks[1] ? '' : isSuited ? 's' : 'o';
     const [high, low] = [...ranks].sort((a, b) => ORDER.indexOf(a) - ORDER.indexOf(b));
     const words = `${high}${low}${suffix}`;
@@ -75,6 +81,12 @@ function classesNamed(signs: readonly Sign[]): NamedHands[] {
   });
 }
 const ORDER = 'AKQJT98765432';
+
+/** "A king", or "the king of hearts" */
+function oneCard(rank: string, [of, suited]: readonly Sign[]): NamedHands {
+  const suit = of?.text === 'of' && suited ? suitOf(suited) : null;
+  return suit ? { words: `the ${rank}${suit}`, ranks: `${rank}${suit}` } : { words: rankWords(rank), ranks: rank };
+}
 
 const rankWords = (rank: string) => {
   const name = Object.keys(RANK_WORDS).find(word => RANK_WORDS[word] === rank)!;

@@ -83,7 +83,8 @@ const OF_SIZE: readonly SaidSubject[] = ['mistakes', 'verdict', 'comparison'];
 
 /** "And on the turn?" asks the same as before. */
 export function matterOf({ subject, isHis, deeds, streets, size }: SaidQuestion, before: Matter | undefined): Matter {
-  if (subject === 'again') return before ?? 'play';
+  // Behind a play, a size is asked about in itself.
+  if (subject === 'again') return size !== undefined && before === 'play' ? 'sizes' : (before ?? 'play');
   // "Did I play it well?" is about all streets.
   if (streets.includes('all-streets') && OF_SUBJECT[subject] === 'play') return 'wholeHand';
   // "Was 3bb too much?", "Why so small?"

@@ -16,8 +16,8 @@ type Meant = Pick<Asked, 'supposed' | 'plays'> & {
 
 /** What is supposed is hardly ever left out. */
 const LEFT_OUT = 5;
-/** A bet is no raise, and neither is an all-in. */
-const OTHER_KIND = 1.2;
+/** A bet is no raise, and where an all-in is meant, the largest size comes nearest. An all-in itself is a raise, too. */
+const OTHER_KIND = { bet: 2, 'all-in': 1.2, isAllIn: 0.3 };
 /** What can't be done there can't be asked about. */
 const IMPOSSIBLE = 3;
 /** Where a line ends before what was played. */
@@ -40,9 +40,8 @@ function distanceOf({ history, menu, pot }: Line, { supposed, plays, played, sid
       continue;
     }
     const code = history[place]!;
-    const isOther = kindOf(play.deed) !== actionKindOf(code);
     const size = distanceOfSize(play.size, { code, played: played[place], potChips: pot });
-    distance += size + (isOther ? OTHER_KIND + 1 / (1 + actionSizeOf(code)) : 0) + (behind - place - 1);
+    distance += size + distanceOfKind(kindOf(play.deed), code) + (behind - place - 1);
     behind = place;
   }
   // Nobody has spoken of the plays before that, so they are those that were played.
@@ -64,6 +63,13 @@ export const SIZED: readonly ActionKind[] = ['bet', 'raise', 'all-in'];
 function canPlay(kind: ActionKind, menu: readonly string[]): boolean {
   if (!SIZED.includes(kind)) return menu.some(code => actionKindOf(code) === kind);
   return menu.some(isSizedAggression) && (kind === 'all-in' || (kind === 'raise') === menu.includes('F'));
+}
+
+function distanceOfKind(kind: ActionKind, code: string): number {
+  const other = actionKindOf(code);
+  if (other === kind) return 0;
+  if (kind === 'all-in') return OTHER_KIND['all-in'] + 1 / (1 + actionSizeOf(code));
+  return other === 'all-in' ? OTHER_KIND.isAllIn : OTHER_KIND.bet;
 }
 
 function distanceOfSize(
