@@ -24,29 +24,24 @@ import { LEAST_LOSS_BB, nameOf, playsWith, sizeBbOf } from './solvedPlays';
 /** What to play, what the other plays cost, and why. */
 export const playCard: Card = {
   afterFlop(spot, asked) {
+    if (spot.likely) return likelyPlay(spot, spot.likely, asked);
     const combos = combosNamed(spot, asked);
     const plays = combos && playsWith(spot, combos);
-    if (spot.likely) return likelyPlay(spot, spot.likely, asked);
     if (!combos || !plays) return playByPrice(spot);
-    const { row } = spot.play;
-    const isOwn = asked.hands.length === 0;
     const { best, equals, slowPlay } = bestPlayOf(plays);
-    const named = asked.plays.flatMap(deed => playNamed(plays, deed, asked) ?? []);
-    const wasPlayed = spot.isPlayed && isOwn && row.played !== '';
-    const isOfPlayed = wasPlayed && asked.isPast && named.every(play => isSameKind(play, row.playedActionId));
-    const played = plays.find(play => isSameKind(play, row.playedActionId));
-    const meant = isOfPlayed ? played : named.length === 1 ? named[0] : undefined;
-    const who = isOwn ? '' : `With ${allOf(asked.hands.map(({ words }) => words))}: `;
+    const { judged, wasPlayed } = judgedIn(plays, spot, asked);
+    const advice = [best!, ...equals.filter(isOften)].map(({ actionId }) => codeWords(actionId));
     const verdict =
-      isOfPlayed && row.graded
+      wasPlayed && spot.play.row.graded
         ? verdictOnPlayed(spot, best!)
-        : meant
-          ? verdictOn(meant, best!, spot.odds.potBB)
-          : `**${capitalized(eitherOf([best!, ...equals.filter(isOften)].map(({ actionId }) => codeWords(actionId))))}.**`;
+        : judged
+          ? verdictOn(judged, best!, spot.odds.potBB)
+          : `**${capitalized(eitherOf(advice))}.**`;
+    const who = asked.hands.length > 0 ? `With ${allOf(asked.hands.map(({ words }) => words))}: ` : '';
     return linesOf(
       who + verdict,
       asked.plays.includes('all-in') && !spot.node.menu.some(code => actionKindOf(code) === 'all-in') && NO_ALL_IN,
-      reasonFor(spot, combos[0]!.combo, best!, meant),
+      reasonFor(spot, combos[0]!.combo, best!, judged),
       mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])]),
     );
   },
@@ -75,6 +70,15 @@ function combosNamed({ node, combo }: Spot, { hands }: Asked): SolveCombo[] | nu
           .flat()
           .filter(one => meant.some(named => isAmong(one.combo, named, node.board)));
   return named.length > 0 ? named : null;
+}
+
+/** The play that is asked about: the one that was played, or another one that is named. Of several, what is best tells enough. */
+function judgedIn(plays: readonly SolvedAction[], { isPlayed, play: { row } }: Spot, asked: Asked) {
+  const named = asked.plays.flatMap(deed => playNamed(plays, deed, asked) ?? []);
+  const isSame = (play: SolvedAction) => isSameKind(play, row.playedActionId);
+  const isOfPlayed = isPlayed && asked.isPast && asked.hands.length === 0 && row.played !== '';
+  const wasPlayed = isOfPlayed && named.every(isSame);
+  return { wasPlayed, judged: wasPlayed ? plays.find(isSame) : named.length === 1 ? named[0] : undefined };
 }
 
 /** Of several sizes the one that is named, or else the solver's. Where the solve has no all-in, its largest size comes nearest. */

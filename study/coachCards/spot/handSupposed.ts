@@ -1,6 +1,7 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { ALL_IN, lineTo, playLineOf } from '../../coach/beforeFlop/preflopLine';
 import { raisesBefore } from '../../preflop/table';
+import { normalizePositionName } from '../../seatLabels';
 import type { Asked } from '../question/asked';
 import { kindOf } from './nodeMeant';
 import type { StudiedPlay } from './studiedPlays';
@@ -15,15 +16,21 @@ export function rivalOf(hand: HandRecord, { actionIndex }: StudiedPlay): number 
 }
 
 /**
- * The hand that a question supposes before the flop, up to the player's decision: with other stacks, with an all-in, or with a raise of
- * another size. Null for the hand as it was.
+ * The hand that a question supposes before the flop, up to the player's decision: with other stacks, from another seat, with an all-in, or
+ * with a raise of another size. Null for the hand as it was.
  */
-export function handSupposed(hand: HandRecord, play: StudiedPlay, { supposed, depthBb }: Asked): HandRecord | null {
+export function handSupposed(hand: HandRecord, play: StudiedPlay, asked: Asked): HandRecord | null {
+  const { supposed, depthBb } = asked;
   const his = supposed.findLast(({ isOwn, isTold, deed, size }) => !isOwn && !isTold && (deed === 'all-in' || size));
-  const rival = rivalOf(hand, play);
-  if (depthBb === null && (!his || rival === null)) return null;
+  const seat = otherSeat(hand, play, asked);
+  const rival = seat === null ? rivalOf(hand, play) : hand.info.heroSeatIndex;
+  if (depthBb === null && seat === null && (!his || rival === null)) return null;
   const line = lineTo(hand, play.actionIndex);
   if (depthBb !== null) line.stacksBb = line.stacksBb.map(() => depthBb);
+  if (seat !== null) {
+    line.hero = seat;
+    line.deeds = line.deeds.map(() => []);
+  }
   const faced = raisesBefore(hand, play.actionIndex).at(-1);
   const ownBb = play.action.type === 'raise' && !play.action.allin ? play.action.amountBB : null;
   if (his && rival !== null) {
@@ -37,3 +44,12 @@ export function handSupposed(hand: HandRecord, play: StudiedPlay, { supposed, de
   return playLineOf(hand, line, facedBb => ownBb ?? USUAL_TIMES * facedBb)?.hand ?? null;
 }
 const USUAL_TIMES = 2.5;
+
+/** "And from the cutoff?" Who comes in first there, or faces an all-in. Against a raise, the charts know each seat. */
+function otherSeat(hand: HandRecord, { actionIndex }: StudiedPlay, { matter, seats, supposed }: Asked): number | null {
+  const seat = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === seats.from);
+  const isJammed = supposed.some(({ isOwn, deed }) => !isOwn && deed === 'all-in');
+  const isHis = matter === 'hisHands' || matter === 'hisPlay';
+  const isFirst = raisesBefore(hand, actionIndex).length === 0 || isJammed;
+  return seat >= 0 && seat !== hand.info.heroSeatIndex && isFirst && !isHis ? seat : null;
+}

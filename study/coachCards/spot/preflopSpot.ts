@@ -56,14 +56,15 @@ function spotOf({ matter, plays, supposed, seats }: Asked, known: KnownBeforeFlo
   const isHis = matter === 'hisHands' || matter === 'hisPlay';
   const own = (!isHis && named(seats.from)) || hero;
   const other = rivalOf(hand, play);
-  const rival = own.name === hero.name ? other !== null && seatOf(hand, other) : hero;
-  const versus = named(isHis ? seats.from : seats.versus) ?? (rival || null);
+  const rival = own.name !== hero.name ? hero : other === null ? null : seatOf(hand, other);
+  const against = named(isHis ? seats.from : seats.versus);
+  const versus = against ?? rival;
   // "If he 3-bets", "Do I 4-bet?" Each raise answers the one before it.
   const raised = supposed.filter(({ isOwn, isTold }) => !isOwn && !isTold).map(({ deed }) => RAISES.indexOf(deed));
   const faced = Math.max(-1, ...raised) + 1 || Math.max(-1, ...plays.map(deed => RAISES.indexOf(deed)));
   const played = raisesBefore(hand, play.actionIndex).length;
   const raises = faced < 0 ? played : faced;
-  const isPlayed = raises === played && !named(seats.from) && !named(seats.versus);
+  const isPlayed = raises === played && own.name === hero.name && (!against || against.name === rival?.name);
   const family = CHART_FAMILIES[raises];
   const between = () =>
     family ? chartBetween(family, own, raises === 0 ? null : versus, gameOf(hand, play.actionIndex)) : null;
