@@ -13,6 +13,7 @@ import { studyStreet } from '../studyStreet';
 import { answerFromSolve, answerUnsolved } from './answer';
 import type { Asked, SupposedPlay } from './question/asked';
 import { readMessage, type Talk } from './question/readMessage';
+import { handSupposed } from './spot/handSupposed';
 import { likelySpot } from './spot/likelySpot';
 import { playBeforeAhead, streetAhead } from './spot/streetAhead';
 import { playMeant, studiedPlays } from './spot/studiedPlays';
@@ -198,4 +199,35 @@ test('the decision that the player has turned to counts, unless he clearly asks 
   const meant = (chances: number[]) => playMeant(plays, { matter: 'play', chances }, FLOP_CALL).snapshotIndex;
   expect(meant([0, 0, 0.2, 0, 0.8])).toBe(FLOP_CALL);
   expect(meant([0, 0, 0.01, 0, 0.99])).toBe(TURN_CALL);
+});
+
+test.each<[string, Partial<Asked>, { seat: string; stackBb: number; facedBb: number } | null]>([
+  ['the hand as it was', {}, null],
+  ['other stacks', { depthBb: 12 }, { seat: 'BB', stackBb: 12, facedBb: 2.5 }],
+  [
+    'another raise',
+    { supposed: [supposed('he', 'raise', { size: { bb: 4 }, isInstead: true })] },
+    { seat: 'BB', stackBb: 100, facedBb: 4 },
+  ],
+  [
+    'an all-in over his own raise',
+    { supposed: [supposed('I', '3-bet'), supposed('he', 'all-in')] },
+    { seat: 'BB', stackBb: 100, facedBb: 100 },
+  ],
+  [
+    'another seat, and an all-in',
+    { seats: { from: 'SB', versus: null }, supposed: [supposed('he', 'all-in')] },
+    { seat: 'SB', stackBb: 100, facedBb: 100 },
+  ],
+])('a hand before the flop that is supposed: %s', (_name, more, expected) => {
+  const other = handSupposed(hand, plays[0]!, asked(more));
+  if (!other || !expected) return expect(other).toBe(expected);
+  const { info, playerChips, header } = other;
+  const last = studiedPlays(other, null).at(-1)!;
+  const { potOdds } = last.input;
+  expect({
+    seat: playerChips[info.heroSeatIndex]!.pos,
+    stackBb: playerChips[info.heroSeatIndex]!.chips / header.bb,
+    facedBb: potOdds.isFacingBet ? potOdds.raiseToBB : 0,
+  }).toEqual(expected);
 });
