@@ -29,7 +29,7 @@ import type { StudyCalls } from '../solving/studyCalls';
 import { createCardCoach } from './cardCoach';
 import type { CoachStorage, StoredTurn } from './coachStorage';
 import { answerByModel } from './model/modelCoach';
-import { answerNextStreet } from './nextStreets';
+import { answerNextStreet, UNSOLVED } from './nextStreets';
 import { studyFlop } from './supposedFlops';
 
 export type CoachParts = {
@@ -51,7 +51,6 @@ const TOLD_BEFORE = 4;
 const languageModel = modelSettings();
 const SOLVES_NEXT = 'Solving the next street';
 const UNREADABLE = "The solve of this street can't be read just now.";
-const UNSOLVED = "The next street isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
 const UNSOLVED_FLOP = "That flop isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
 
 /** Answers questions from the solves of their hands, and tells the reply piece by piece while it is written. */
