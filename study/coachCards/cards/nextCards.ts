@@ -28,7 +28,7 @@ export const nextCardsCard: Card = {
     const next = equity && nextStreetOf(equity);
     if (!next) return `All five cards lie there, and you have ${heldWords(combo, board)}.`;
     const { cardImpacts, startingEquity } = next;
-    const isNamed = asked.card && asked.card !== 'some' && isCardMeant(asked.card, combo, board);
+    const isNamed = asked.card && isCardMeant(asked.card, combo, board);
     const named = isNamed ? cardImpacts.filter(({ card }) => isNamed(card)) : [];
     const sorted = cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
     const left = 50 - board.length;

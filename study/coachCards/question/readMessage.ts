@@ -2,7 +2,7 @@ import { groupBy } from '../../../figures/groupBy';
 import { sum } from '../../../figures/sums';
 import { sayLines } from '../../../reading/sayLines';
 import type { Sign } from '../../../reading/signs';
-import { cardNamed } from '../../coach/question/cardNamed';
+import { cardNamed, type NamedCard } from '../../coach/question/cardNamed';
 import { isOwnDeed } from '../../coach/question/handInWords';
 import { hisWayIn, OF_PRIZES } from '../../coach/question/hisWay';
 import { QUESTION_GRAMMAR } from '../../coach/question/questionGrammar';
@@ -94,7 +94,7 @@ function askedOf(said: SaidQuestion, { matter, chances, text, last }: Beside): A
     plays: supposing ? [] : deeds,
     size: size ? sizeIn(size) : null,
     hands: hasHands ? handsNamed(passages.reduce<string>(withoutPassage, text)) : [],
-    card: card ? cardNamed(card) : null,
+    card: card ? cardMeant(cardNamed(card), last) : null,
     isPast: isPast || JUDGING.includes(subject),
     isHis,
     supposed: [...given, ...plays].map(({ who, size, street, deed, isTold, isInstead }) => ({
@@ -114,6 +114,12 @@ function askedOf(said: SaidQuestion, { matter, chances, text, last }: Beside): A
   return ofOwnPlay(isHeld ? { ...meant, hands: handsNamed(card), card: null } : meant);
 }
 const OF_HANDS: readonly Matter[] = ['strength', 'hisHands'];
+
+/** "If it comes" speaks of the card before, and "another card" of none. */
+function cardMeant(named: NamedCard, last: Asked | null): NamedCard | null {
+  if (named === 'same') return last?.card ?? null;
+  return named === 'some' || named === 'came' ? null : named;
+}
 
 function withoutPassage(text: string, passage: string | undefined): string {
   const at = passage ? text.toLowerCase().indexOf(passage) : -1;
