@@ -76,12 +76,8 @@ export function createCardCoach({ solves, queue, calls, readMessage }: CardCoach
       const { asked, isSure, talk } = await readMessage(one.question, talkBefore, told);
       const questions = asked
         .filter(({ matter }) => matter !== 'remark')
-        .map(
-          (asked): Question => ({
-            asked: { ...inBigBlinds(asked, hand), hands: withOwnRanks(asked.hands, handClass) },
-            play: playMeant(plays, asked, looksAt),
-          }),
-        );
+        .map(one => ({ ...inBigBlinds(one, hand), hands: withOwnRanks(one.hands, handClass) }))
+        .map((asked): Question => ({ asked, play: playMeant(plays, asked, looksAt) }));
       const decision = questions.at(-1)?.play.snapshotIndex ?? talk.decision;
       return { questions: questions.filter(isFirstOfItsCard), isSure, talk: { ...talk, decision } };
     };

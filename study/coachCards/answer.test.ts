@@ -196,7 +196,7 @@ test('a talk is read beside its hand', () => {
 });
 
 test('the decision that the player has turned to counts, unless he clearly asks of another one', () => {
-  const meant = (chances: number[]) => playMeant(plays, { matter: 'play', chances }, FLOP_CALL).snapshotIndex;
+  const meant = (chances: number[]) => playMeant(plays, asked({ chances }), FLOP_CALL).snapshotIndex;
   expect(meant([0, 0, 0.2, 0, 0.8])).toBe(FLOP_CALL);
   expect(meant([0, 0, 0.01, 0, 0.99])).toBe(TURN_CALL);
 });

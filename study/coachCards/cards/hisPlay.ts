@@ -2,7 +2,6 @@ import { type ActionKind, actionKindOf, inThirdPerson } from '../../../poker/act
 import { handClassOfCombo } from '../../../poker/startingHands';
 import type { StreetNode } from '../../../solver/street';
 import { codeWords, infinitiveWords } from '../../playWords';
-import { withoutCards } from '../../strongest';
 import { kindsWords, percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import { kindOf } from '../spot/nodeMeant';
@@ -17,8 +16,8 @@ export const hisPlayCard: Card = {
     const { hisCards } = play;
     const shown = hisCards ? { words: handClassOfCombo(hisCards), ranks: handClassOfCombo(hisCards) } : null;
     const named = asked.hands.length > 0 ? asked.hands : shown ? [shown] : [];
-    const goesOn = playedWith(node, code => code !== 'F');
-    const equity = node.menu.includes('F') ? equityAgainst(spot, withoutCards(goesOn, combo)) : undefined;
+    const goesOn = playedWith(node, code => code !== 'F', combo);
+    const equity = node.menu.includes('F') ? equityAgainst(spot, goesOn) : undefined;
     return linesOf(
       ...named.map(hand => {
         const mix = mixOf(node, held => isAmong(held, hand, node.board));
@@ -27,7 +26,7 @@ export const hisPlayCard: Card = {
           ? `**With ${hand.words} he ${most}**${others.map(other => `, ${other}`).join('')}.`
           : `**He practically never has ${hand.words} there.**`;
       }),
-      playsBy(node, 'He', asked.plays.map(kindOf)),
+      playsBy(node, 'He', asked.plays.map(kindOf), combo),
       spot.foldsNeeded !== null &&
         `A bluff of that size has to work ${percent(spot.foldsNeeded)} of the time.${equity === undefined ? '' : ` You win ${percent(equity)} against the hands that go on.`}`,
     );
@@ -35,12 +34,12 @@ export const hisPlayCard: Card = {
   beforeFlop: (spot, asked) => hisHandsCard.beforeFlop(spot, asked),
 };
 
-/** What somebody does at a node: how often, and with which hands. What was asked about stands first. */
-export function playsBy(node: StreetNode, who: 'You' | 'He', asked: readonly ActionKind[]): string {
-  const all = playedWith(node, () => true);
+/** What somebody does at a node: how often, and with which hands. What was asked about stands first. `gone` are cards that he can't have. */
+export function playsBy(node: StreetNode, who: 'You' | 'He', asked: readonly ActionKind[], gone = ''): string {
+  const all = playedWith(node, () => true, gone);
   return [...new Set(node.menu.map(actionKindOf))]
     .map(kind => {
-      const range = playedWith(node, code => actionKindOf(code) === kind);
+      const range = playedWith(node, code => actionKindOf(code) === kind, gone);
       return { kind, range, share: partOf(range, all) };
     })
     .filter(({ kind, share }) => share >= 0.01 || asked.includes(kind))

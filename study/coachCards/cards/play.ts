@@ -14,7 +14,7 @@ import { withoutCards } from '../../strongest';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
-import { equityAgainst, playedWith } from '../spot/ranges';
+import { equityAgainst, foldsAt, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
 import { playBeforeFlop } from './playBeforeFlop';
@@ -174,15 +174,11 @@ const usualBet = ({ node: { menu, aggregate } }: Spot) =>
 function answerTo({ after }: Spot, combo: string, bet: string | undefined): string {
   const answer = bet ? after(bet) : null;
   if (!answer) return '';
-  const folds = answer.aggregate[answer.menu.indexOf('F')] ?? 0;
   const equity = equityAgainst(
     { combo, node: answer },
-    withoutCards(
-      playedWith(answer, code => code !== 'F'),
-      combo,
-    ),
+    playedWith(answer, code => code !== 'F', combo),
   );
-  const first = `Against ${nounWords(codeWords(bet!))} he folds ${percent(folds)}`;
+  const first = `Against ${nounWords(codeWords(bet!))} he folds ${percent(foldsAt(answer, combo))}`;
   if (equity === undefined) return `${first}.`;
   return `${first}, and you win ${percent(equity)} against the rest: ${equity >= 0.5 ? 'worse hands pay it' : 'mostly better hands go on'}.`;
 }

@@ -3,6 +3,7 @@ import { allInSentence } from '../../allIn/allInWords';
 import { deepJamAt } from '../../allIn/deepJam';
 import { nounWords, yourWords } from '../../playWords';
 import { chartAdvice, preflopAdvice } from '../../preflop/advice';
+import { neededEquity } from '../../price/potOdds';
 import type { Asked } from '../question/asked';
 import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
 import { linesOf } from './card';
@@ -31,6 +32,7 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
     verdicts.filter(Boolean).join(' ') || told.map(({ headline }) => `**${headline}.**`).join(' '),
     told.map(({ sentence }) => sentence).join(' '),
     jam && allInSentence(jam, first.handClass),
+    !told.some(({ sentence }) => /needs/.test(sentence)) && neededEquity(play.input.potOdds),
   );
 }
 

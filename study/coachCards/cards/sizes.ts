@@ -9,8 +9,9 @@ import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { RAISES } from '../spot/preflopSpot';
-import { heldAt, partOf, playedWith } from '../spot/ranges';
+import { foldsAt } from '../spot/ranges';
 import { aside, type Card, firstLineOf, linesOf } from './card';
+import { mixOf } from './hisPlay';
 import { playCard, verdictOnPlayed } from './play';
 import { LEAST_LOSS_BB, nameOf, ownPlays } from './solvedPlays';
 
@@ -34,7 +35,7 @@ export const sizesCard: Card = {
       : `${capitalized(nameOf(best!))} is better than any size. Of these ${sizeWords} comes nearest.`;
     const lines = sizes.map(({ actionId, lossBb }) => {
       const answer = spot.after(actionId);
-      const folds = answer ? `, he folds ${foldsWords(answer, asked)}` : '';
+      const folds = answer ? `, he folds ${foldsWords(answer, spot.combo, asked)}` : '';
       const loss = lossBb >= LEAST_LOSS_BB ? `gives up ${inBb(lossBb)}` : 'gives up nothing';
       return `- ${codeWords(actionId)} (${percent(actionSizeOf(actionId) / spot.node.pot)} of the pot): ${loss}${folds}`;
     });
@@ -59,14 +60,10 @@ export const sizesCard: Card = {
 const FINE = (played: string) => `**${yourWords(played)} was no mistake.**`;
 
 /** "45%, and 10% with KT" */
-function foldsWords(answer: StreetNode, { hands }: Asked): string {
-  const all = playedWith(answer, () => true);
-  const folding = playedWith(answer, code => code === 'F');
-  const named = hands
-    .filter(one => heldAt(answer).some(({ combo }) => isAmong(combo, one, answer.board)))
-    .map(one => {
-      const [folds, held] = [folding, all].map(some => some.filter(({ combo }) => isAmong(combo, one, answer.board)));
-      return `${percent(partOf(folds!, held!))} with ${one.words}`;
-    });
-  return [percent(partOf(folding, all)), ...named].join(', and ');
+function foldsWords(answer: StreetNode, combo: string, { hands }: Asked): string {
+  const named = hands.flatMap(one => {
+    const folds = mixOf(answer, held => isAmong(held, one, answer.board))?.find(({ words }) => words === 'fold');
+    return folds ? `${percent(folds.share)} with ${one.words}` : [];
+  });
+  return [percent(foldsAt(answer, combo)), ...named].join(', and ');
 }

@@ -61,12 +61,19 @@ function classesNamed(signs: readonly Sign[]): NamedHands[] {
   for (const [at, sign] of signs.entries()) {
     const isCards = sign.kind === 'cards' || /^[2-9]{2}$/.test(sign.text) || /^\w{3,}$/.test(sign.text);
     const { cards, isSuited } = (isCards && cardsIn(sign)) || { cards: [], isSuited: null };
-    const isPair = cards.length === 1 && signs[at - 1]?.text === 'pocket';
-    const ranks = (isPair ? [...cards, ...cards] : cards).map(({ rank }) => rank).join('');
+    const before = signs[at - 1]?.text ?? '';
+    // "How many jacks has he?" is about any hand with one.
+    const held =
+      before === 'pocket'
+        ? [cards[0], cards[0]]
+        : /^(?:many|any|all|which|what)$/.test(before)
+          ? cards.slice(0, 1)
+          : cards;
+    const ranks = held.map(card => card?.rank ?? '').join('');
     const last = named.at(-1);
     if (ranks.length === 1 && last?.ranks.length === 1 && last.at === at - 1) last.ranks += ranks;
     else if (ranks.length === 1 || ranks.length === 2) named.push({ ranks, isSuited, at });
-    const suits = /^(off)?-?suit(?:ed)?$/.exec(sign.text);
+    const suits = /^(off)?(?:-?suit(?:ed)?)?$/.exec(sign.text);
     if (suits && named.length > 0) named.at(-1)!.isSuited = !suits[1];
   }
   // "Aces, that was in 84"

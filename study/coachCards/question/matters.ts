@@ -85,8 +85,9 @@ const OF_SIZE: readonly SaidSubject[] = ['mistakes', 'verdict', 'comparison'];
 export function matterOf({ subject, isHis, deeds, streets, size }: SaidQuestion, before: Matter | undefined): Matter {
   // Behind a play, a size is asked about in itself.
   if (subject === 'again') return size !== undefined && before === 'play' ? 'sizes' : (before ?? 'play');
-  // "Did I play it well?" is about all streets.
-  if (streets.includes('all-streets') && OF_SUBJECT[subject] === 'play') return 'wholeHand';
+  // "Did I play it well?" "What did I do wrong?" These are about all streets.
+  const isOfAll = streets.includes('all-streets') || (subject === 'mistakes' && streets.length + deeds.length === 0);
+  if (isOfAll && size === undefined && OF_SUBJECT[subject] === 'play') return 'wholeHand';
   // "Was 3bb too much?", "Why so small?"
   const isOfBet = !deeds.some(deed => deed === 'call' || deed === 'fold' || deed === 'check');
   if (size !== undefined && isOfBet && OF_SIZE.includes(subject) && !isHis) return 'sizes';

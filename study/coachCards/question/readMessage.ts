@@ -133,7 +133,8 @@ const takenUp = (asked: Asked, before: Asked): Asked => ({
   size: asked.size ?? before.size,
   hands: asked.hands.length > 0 ? asked.hands : before.hands,
   supposed: asked.supposed.length > 0 ? asked.supposed : before.supposed,
-  card: asked.card ?? before.card,
+  // Whoever holds other cards does so on the board that lies there.
+  card: asked.card ?? (asked.hands.length > 0 ? null : before.card),
   isPast: asked.isPast || before.isPast,
   isHis: asked.isHis || before.isHis,
   seats: asked.seats.from || asked.seats.versus ? asked.seats : before.seats,

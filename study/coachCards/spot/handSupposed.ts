@@ -20,7 +20,8 @@ export function rivalOf(hand: HandRecord, { actionIndex }: StudiedPlay): number 
  * with a raise of another size. Null for the hand as it was.
  */
 export function handSupposed(hand: HandRecord, play: StudiedPlay, asked: Asked): HandRecord | null {
-  const { supposed, depthBb } = asked;
+  const { supposed } = asked;
+  const depthBb = asked.depthBb === Math.round(hand.info.effStack) ? null : asked.depthBb;
   const his = supposed.findLast(({ isOwn, isTold, deed, size }) => !isOwn && !isTold && (deed === 'all-in' || size));
   const seat = otherSeat(hand, play, asked);
   const rival = seat === null ? rivalOf(hand, play) : hand.info.heroSeatIndex;

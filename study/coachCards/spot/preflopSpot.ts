@@ -35,18 +35,7 @@ export type PreflopSpot = KnownBeforeFlop & {
 /** What a raise is called, by the number of those before it. */
 export const RAISES = ['open', '3-bet', '4-bet', '5-bet'];
 
-export function preflopSpotMeant(asked: Asked, known: KnownBeforeFlop): PreflopSpot {
-  const meant = spotOf(asked, known);
-  // Where no chart knows what is supposed, the decision itself still has an answer.
-  return meant.charts || meant.isPlayed ? meant : spotOf({ ...asked, ...NOTHING_SUPPOSED }, known);
-}
-const NOTHING_SUPPOSED: Pick<Asked, 'plays' | 'supposed' | 'seats'> = {
-  plays: [],
-  supposed: [],
-  seats: { from: null, versus: null },
-};
-
-function spotOf({ matter, plays, supposed, seats }: Asked, known: KnownBeforeFlop): PreflopSpot {
+export function preflopSpotMeant({ matter, plays, supposed, seats }: Asked, known: KnownBeforeFlop): PreflopSpot {
   const { hand, play } = known;
   const hero = seatOf(hand, hand.info.heroSeatIndex);
   const named = (label: string | null): NamedSeat | null => {
@@ -82,5 +71,9 @@ export function classesMeant({ hands }: Pick<Asked, 'hands'>, { ownClass }: Pref
   const named = hands.flatMap(({ ranks }) =>
     handGridNames.filter(name => ranks && ranks.length > 1 && name.startsWith(ranks)),
   );
-  return named.length === 0 || named.includes(ownClass) ? [ownClass] : named.slice(0, 2);
+  // "And 22 instead of 66?" His own hand is only named beside the other one.
+  const others = named.filter(
+    name => name !== ownClass && !(named.includes(ownClass) && name.slice(0, 2) === ownClass.slice(0, 2)),
+  );
+  return others.length > 0 ? others.slice(0, 2) : [ownClass];
 }

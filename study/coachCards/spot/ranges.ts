@@ -5,18 +5,19 @@ import { otherSide, type SolveCombo } from '../../../poker/solverNode';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import type { StreetNode } from '../../../solver/street';
 import { reachOf } from '../../nodePolicy';
-import { rangeBefore } from '../../price/priceAnswer';
+import { rangeBefore, strongHandsOf } from '../../price/priceAnswer';
 import { isRareLine } from '../../rareLine';
 import { withoutCards } from '../../strongest';
 import type { Spot } from './spot';
 
 /**
  * All that the other one can still hold beside the player's cards, or only what he does something with. What the solver practically never
- * does says nothing of his hands.
+ * does says nothing of his hands: who bets so all the same has strong ones.
  */
-export function hisHandsAt({ node, combo, side, hisDeed }: Spot): WeightedCombo[] {
+export function hisHandsAt({ node, combo, side, hisDeed, odds }: Spot): WeightedCombo[] {
   const his = otherSide(side);
-  const held = isRareLine(node) ? rangeBefore(node, his) : reachOf(node, his);
+  const bettors = () => (odds.isFacingBet ? strongHandsOf(node, combo, odds) : rangeBefore(node, his));
+  const held = isRareLine(node) ? bettors() : reachOf(node, his);
   return withoutCards(hisDeed ? playedWith(node, code => actionKindOf(code) === hisDeed) : held, combo);
 }
 
@@ -32,11 +33,21 @@ export function hisHandsWords({ odds, hisDeed, node }: Spot): string {
 export const equityAgainst = ({ combo, node }: Pick<Spot, 'combo' | 'node'>, range: readonly WeightedCombo[]) =>
   comboEquityVsRange(combo, range, node.board)?.equity;
 
-/** The hands that somebody plays so at a node, by how often he does. */
-export const playedWith = (node: StreetNode, isMeant: (code: string) => boolean): WeightedCombo[] =>
-  heldAt(node)
-    .map(held => ({ combo: held.combo, weight: held.input_weight * shareOfPlays(node, held, isMeant) }))
-    .filter(({ weight }) => weight > 0);
+/** The hands that somebody plays so at a node, by how often he does. `gone` are cards that he can't have. */
+export function playedWith(node: StreetNode, isMeant: (code: string) => boolean, gone = ''): WeightedCombo[] {
+  const played = heldAt(node).map(held => ({
+    combo: held.combo,
+    weight: held.input_weight * shareOfPlays(node, held, isMeant),
+  }));
+  return withoutCards(played, gone).filter(({ weight }) => weight > 0);
+}
+
+/** How often he folds there, with the hands that the player's own cards leave him. */
+export const foldsAt = (node: StreetNode, gone: string): number =>
+  partOf(
+    playedWith(node, code => code === 'F', gone),
+    playedWith(node, () => true, gone),
+  );
 
 /** How often a hand is played so. */
 export const shareOfPlays = (

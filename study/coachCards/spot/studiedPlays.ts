@@ -40,20 +40,30 @@ function shownTo({ spoilers = [] }: HandRecord, { input }: HeroDecision): string
 
 export const unplayedRow = (decision: HeroDecision): StudyDecision => asOpen(unsolvedDecision(decision)).row;
 
-/** So much likelier is the decision that the player has just turned to. */
+/** So much likelier is the decision that the player has just turned to, and one with a bet that he names. */
 const LOOKED_AT = 20;
+const WITH_BET = 10;
 
-/** The decision that a question is about. The reader tells it better than the streets, sizes and cards that are named. */
-export function playMeant(
-  plays: readonly StudiedPlay[],
-  { chances, matter }: Pick<Asked, 'chances' | 'matter'>,
-  looksAt: number | null,
-): StudiedPlay {
-  const weights = plays.map((_, place) => (chances[place] ?? 0) * (place === looksAt ? LOOKED_AT : 1));
+/** The decision that a question is about. The reader tells it better than the streets and cards that are named. */
+export function playMeant(plays: readonly StudiedPlay[], asked: Asked, looksAt: number | null): StudiedPlay {
+  const { chances, matter } = asked;
+  const weights = plays.map(
+    (play, place) =>
+      (chances[place] ?? 0) * (place === looksAt ? LOOKED_AT : 1) * (isBetNamed(asked, play) ? WITH_BET : 1),
+  );
   const meant = plays[weights.lastIndexOf(Math.max(...weights))]!;
   // No card comes after the river, so what it could bring was open before.
   const isTooLate = matter === 'nextCards' && meant.street === 'river';
   return (isTooLate && lastPlayOn(plays, 'turn')) || meant;
+}
+
+/** "Just calling his 35, then" */
+function isBetNamed({ size, supposed }: Asked, { action, input: { potOdds } }: StudiedPlay): boolean {
+  const betsBb = [
+    action.type === 'call' ? null : action.amountBB,
+    potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null,
+  ];
+  return [size, ...supposed.map(play => play.size)].some(one => one && 'bb' in one && betsBb.includes(one.bb));
 }
 
 const lastPlayOn = (plays: readonly StudiedPlay[], street: StudiedPlay['street'] | undefined) =>
