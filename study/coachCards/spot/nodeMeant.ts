@@ -23,10 +23,11 @@ const IMPOSSIBLE = 3;
 /** Where a line ends before what was played. */
 const CUT_SHORT = 0.4;
 
-/** The line that a question leads to: the one that is least far from what was played and from what it supposes. */
-export function nearestLine<Some extends Line>(lines: readonly Some[], meant: Meant): Some | undefined {
-  const distances = new Map(lines.map(line => [line, distanceOf(line, meant)]));
-  return lines.toSorted((a, b) => distances.get(a)! - distances.get(b)!)[0];
+/** The lines that a question may lead to: those that are least far from what was played and from what it supposes. */
+export function nearestLines<Some extends Line>(lines: readonly Some[], meant: Meant): Some[] {
+  const distances = lines.map(line => distanceOf(line, meant));
+  const least = Math.min(...distances);
+  return lines.filter((_, place) => distances[place] === least);
 }
 
 function distanceOf({ history, menu, pot }: Line, { supposed, plays, played, side }: Meant): number {

@@ -22,7 +22,7 @@ import { shareThatComes } from '../../rareLine';
 import type { Asked, SupposedPlay } from '../question/asked';
 import type { Matter } from '../question/matters';
 import type { LikelyPlay } from './likelySpot';
-import { chipsOf, kindOf, moverAt, nearestLine, sharedBy, timesApart } from './nodeMeant';
+import { chipsOf, kindOf, moverAt, nearestLines, sharedBy, timesApart } from './nodeMeant';
 import type { StudiedPlay } from './studiedPlays';
 
 /** The place in the solve that a question is about, in the suits of the hand. */
@@ -65,9 +65,8 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   const hisDeed = OF_HIS_HANDS.includes(asked.matter) ? hisAnswerIn(asked, from, side) : null;
   const isHis = asked.matter === 'hisPlay' || (asked.matter === 'price' && asked.isHis) || hisDeed !== null;
   const decider = isHis ? otherSide(side) : side;
-  const node = nearestLine(
-    // Of two sizes that nobody has named, the more frequent one is meant.
-    nodes.filter(({ actor }) => actor === decider).toSorted((a, b) => comesTo(b) - comesTo(a)),
+  const nearest = nearestLines(
+    nodes.filter(({ actor }) => actor === decider),
     {
       supposed: asked.supposed,
       // The reader points at the player's decisions, and no more than near those of the other one.
@@ -76,6 +75,8 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
       side,
     },
   );
+  // Of two sizes that nobody has named, the more frequent one is meant.
+  const [node] = nearest.length > 1 ? nearest.toSorted((a, b) => comesTo(b) - comesTo(a)) : nearest;
   if (!node) return null;
 
   const inSuits = (one: StreetNode) => nodeInSuits(one, ref.suitMap);

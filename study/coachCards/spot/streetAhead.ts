@@ -8,7 +8,7 @@ import { BET_SIZES } from '../../flopProblem';
 import { nextStreet } from '../../nextStreet';
 import type { Asked } from '../question/asked';
 import type { Matter } from '../question/matters';
-import { nearestLine } from './nodeMeant';
+import { nearestLines } from './nodeMeant';
 import { lineOf } from './spot';
 import { isLater, streetAfter } from './streets';
 import { playBeforeCard, type StudiedPlay, unplayedRow } from './studiedPlays';
@@ -44,7 +44,12 @@ export function streetAhead(solve: StreetArtifact, play: StudiedPlay, asked: Ask
       kind === 'street_end' ? { nodeIndex, actionIndex, history: [...history, menu[actionIndex]!], menu: [], pot } : [],
     ),
   );
-  const closing = nearestLine(closings, { supposed: until, plays: [], played: lineOf(from, play), side: ref.heroSeat });
+  const [closing] = nearestLines(closings, {
+    supposed: until,
+    plays: [],
+    played: lineOf(from, play),
+    side: ref.heroSeat,
+  });
   const card = renameSuits(cardAhead(asked, play), reverseSuits(ref.suitMap));
   const problem = closing && nextStreet(solve, { ...closing, card, isPlayed: true });
   if (!problem) return null;
