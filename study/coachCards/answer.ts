@@ -41,7 +41,15 @@ function written(spot: Spot, asked: Asked): string {
 }
 
 /** These can be told of likely hands. For all others somebody has to have solved the pot. */
-const OF_LIKELY_HANDS: readonly Matter[] = ['strength', 'hisHands', 'nextCards', 'board', 'price', 'habits'];
+const OF_LIKELY_HANDS: readonly Matter[] = [
+  'strength',
+  'hisHands',
+  'nextCards',
+  'board',
+  'ownCards',
+  'price',
+  'habits',
+];
 
 /** The same where no solve knows the pot. */
 export function answerUnsolved(hand: HandRecord, play: StudiedPlay, asked: Asked): string {

@@ -19,11 +19,14 @@ import { linesOf } from './card';
 /** What the other one has raised with, or how he answers the player's raise. */
 export function hisHandsBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const { hand, play, allIn, versus, own, raises, isPlayed } = spot;
-  if (!versus) return 'Nobody else has come in yet.';
   if (allIn?.play === 'call' && isPlayed) return hisAllIn(spot, asked, allIn);
-  const isJammed = play.action.allin || asked.supposed.some(({ isOwn, deed }) => isOwn && deed === 'all-in');
-  const jam = isJammed ? (allIn ?? deepJamAt(hand, play.actionIndex, spot.equities)) : null;
+  // What he has had before the player's all-in is another question than what he calls it with.
+  const isJammed = play.action.allin && asked.matter !== 'hisHands';
+  const isOfJam =
+    isJammed || (!versus && allIn) || asked.supposed.some(({ isOwn, deed }) => isOwn && deed === 'all-in');
+  const jam = isOfJam ? (allIn ?? deepJamAt(hand, play.actionIndex, spot.equities)) : null;
   if (jam?.calledWith) return answerToAllIn(spot, asked, jam, jam.calledWith);
+  if (!versus) return 'Nobody else has come in yet.';
   // "If I 4-bet?" What he has now is what he raised with before.
   const ownRaise = asked.supposed.findLast(({ isOwn, isTold, deed }) => isOwn && !isTold && kindOf(deed) === 'raise');
   const hasRaised = play.action.type === 'raise' && asked.supposed.every(({ isTold }) => isTold);

@@ -1,6 +1,9 @@
+import { handClassOfCombo, handGridNames } from '../../../poker/startingHands';
 import { capitalized } from '../../../words/forms';
+import { equitiesAgainst } from '../../allIn/jamOrFold';
 import { heldWords } from '../../holdingWords';
 import { percent } from '../hands/kinds';
+import { classesMeant } from '../spot/preflopSpot';
 import { equityAgainst, hisHandsAt, hisHandsWords } from '../spot/ranges';
 import { type Card, linesOf } from './card';
 import { againstNamed, againstShown, aheadAndBehind, hisHandsCard } from './hisHands';
@@ -20,5 +23,16 @@ export const strengthCard: Card = {
       ...aheadAndBehind(spot, range),
     );
   },
-  beforeFlop: (spot, asked) => hisHandsCard.beforeFlop(spot, asked),
+  beforeFlop(spot, asked) {
+    const { ownClass, play, equities } = spot;
+    const named = classesMeant(asked, spot).filter(name => name !== ownClass);
+    const his = named.length === 0 && play.hisCards ? [handClassOfCombo(play.hisCards)] : named;
+    const own = handGridNames.indexOf(ownClass);
+    return linesOf(
+      ...his.map(
+        name => `**${ownClass} wins ${percent(equitiesAgainst({ [name]: 1 }, equities)[own]!)}** against ${name}.`,
+      ),
+      hisHandsCard.beforeFlop(spot, { ...asked, hands: [] }),
+    );
+  },
 };

@@ -11,6 +11,7 @@ import { signsInTalk } from '../../coach/question/signsInTalk';
 import { sizeIn } from '../../coach/question/sizes';
 import { trainedNetwork } from '../../coach/question/trained';
 import { handsNamed } from '../hands/namedHands';
+import { kindOf, SIZED } from '../spot/nodeMeant';
 import { STREETS } from '../spot/streets';
 import type { Asked } from './asked';
 import { JUDGING, type Matter, matterOf, SUPPOSING } from './matters';
@@ -62,7 +63,7 @@ export function readMessage(text: string, before: Talk | null, hand: string): Re
       first: before?.text ?? null,
       topic: spoken ? topicOf(said.at(-1)!) : (before?.topic ?? ''),
       last: spoken ?? last,
-      decision: spoken ? chances.indexOf(Math.max(...chances)) : (before?.decision ?? null),
+      decision: spoken ? likeliest(chances) : (before?.decision ?? null),
     },
   };
 }
@@ -76,6 +77,8 @@ function chancesAt(signs: readonly Sign[], pointed: Float32Array): number[] {
   const all = sum(chances) || 1;
   return chances.map(chance => chance / all);
 }
+
+const likeliest = (chances: readonly number[]) => chances.indexOf(Math.max(...chances));
 
 type Beside = Pick<Asked, 'matter' | 'chances'> & { text: string; last: Asked | null };
 
@@ -108,7 +111,7 @@ function askedOf(said: SaidQuestion, { matter, chances, text, last }: Beside): A
     hisWay: hisWayIn(text),
     isOfPrizes: OF_PRIZES.test(text),
   };
-  const meant = subject === 'again' && last ? takenUp(asked, last) : asked;
+  const meant = subject === 'again' && last ? takenUp(asked, last) : last ? overOwnBet(asked, last) : asked;
   // "My equity against a nine" names no card that comes.
   const isHeld = OF_HANDS.includes(matter) && card !== undefined && meant.hands.length === 0;
   return ofOwnPlay(isHeld ? { ...meant, hands: handsNamed(card), card: null } : meant);
@@ -139,6 +142,19 @@ const takenUp = (asked: Asked, before: Asked): Asked => ({
   isHis: asked.isHis || before.isHis,
   seats: asked.seats.from || asked.seats.versus ? asked.seats : before.seats,
 });
+
+/** "How much do I bet?" "And if he raises?" He does so over that bet. */
+function overOwnBet(asked: Asked, { plays, size, supposed, chances }: Asked): Asked {
+  const [first] = asked.supposed;
+  const isThere = likeliest(asked.chances) === likeliest(chances);
+  const isRaise = first && !first.isOwn && !first.isTold && ['raise', 'all-in'].includes(kindOf(first.deed));
+  const bet = plays.find(deed => SIZED.includes(kindOf(deed)));
+  const own = supposed.findLast(play => play.isOwn) ?? (bet && { ...NOT_TOLD, deed: bet, size });
+  return isThere && isRaise && own && SIZED.includes(kindOf(own.deed))
+    ? { ...asked, supposed: [own, ...asked.supposed] }
+    : asked;
+}
+const NOT_TOLD = { isOwn: true, isTold: false, isInstead: false, street: null };
 
 /** "What if I jam?" asks for that play. What follows on it is asked where he answers, or once it is called. */
 function ofOwnPlay(asked: Asked): Asked {
