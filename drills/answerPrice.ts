@@ -1,5 +1,5 @@
 import { sumOf } from '../figures/sums';
-import { INACCURACY_FROM_PCT, MISTAKE_FROM_PCT } from '../study/grading';
+import { leastLossBb } from '../study/grading';
 import { leastValueBetween, OWN_CHOICE_FROM } from '../study/knownValues';
 import { lossOfSize } from '../study/sizeLoss';
 import { drillActionKind, isAggressiveAction } from './actionTexts';
@@ -80,8 +80,8 @@ const NOTHING_BELOW_BB = 0.05;
 
 /** A loss is 'nothing' where it would be no inaccuracy in a whole hand, and 'much' where it would be a mistake. */
 export function priceClassOf({ potBB = 0 }: DrillSpot, lossBb: number): 'nothing' | 'some' | 'much' {
-  if (lossBb < Math.max(NOTHING_BELOW_BB, (INACCURACY_FROM_PCT / 100) * potBB)) return 'nothing';
-  return lossBb < (MISTAKE_FROM_PCT / 100) * potBB ? 'some' : 'much';
+  if (lossBb < Math.max(NOTHING_BELOW_BB, leastLossBb('inaccuracy', potBB))) return 'nothing';
+  return lossBb < leastLossBb('mistake', potBB) ? 'some' : 'much';
 }
 
 /** How far a size may be from the solver's and still count as the same, as a part of the solver's. */

@@ -17,7 +17,7 @@ export const preflopChartEndpoints: Endpoints = {
       versus: query.get('versus') ?? undefined,
       players: Number(query.get('players')) || undefined,
       stackBB: Number(query.get('stackBB')) || undefined,
-      calledFrom: Number(query.get('calledFrom')) || undefined,
+      price: query.get('price') ?? undefined,
       branch: (branch ?? undefined) as LineAction | undefined,
     });
     return chart ?? refuse(404, 'No chart has this spot');

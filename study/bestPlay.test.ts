@@ -21,6 +21,11 @@ const menuOf = (text: string) =>
 test.each([
   ['what is clearly better', 'F 0 0 2.1, C 1 2.1 0', 'The best play is to call: it earns 2.1bb more than a fold.'],
   [
+    'what is better by next to nothing',
+    'X 0.9 1 0, B-46 0.1 0.96 0.04',
+    'The best play is to check, and a bet of 4.6bb is worth nearly as much.',
+  ],
+  [
     'of equals what the solver plays most, whatever seems to earn a little more',
     'X 0.6 1 0, B-35 0.4 1.3 0, A-975 0 -2 3',
     "The solver's choice is to check, and a bet of 3.5bb is no mistake either.",

@@ -2,7 +2,7 @@ import { roundTo } from '../figures/rounding';
 import { actionKindOf, isSizedAggression } from '../poker/actionCodes';
 import { type Card, countBySuit, rankOf, type Suit, suitOf } from '../poker/cards';
 import { boardSummaryOf } from './boardSummary';
-import { type Grade, INACCURACY_FROM_PCT, type SolvedAction } from './grading';
+import { type Grade, leastLossBb, type SolvedAction } from './grading';
 import type { SnapshotInput } from './heroDecisions';
 import { codeWords, nounWords } from './playWords';
 import type { SolverBlock } from './solverBlock';
@@ -94,7 +94,7 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
       const callWinsBb = roundTo(fold.lossBb - call.lossBb, 1);
       const byPriceBb = ((equity - needed) / 100) * (potBB + betAmountBB);
       const byLaterBetsBb = Math.abs(callWinsBb - byPriceBb);
-      if (byLaterBetsBb < Math.max(Math.abs(byPriceBb), (INACCURACY_FROM_PCT / 100) * potBB)) return price;
+      if (byLaterBetsBb < Math.max(Math.abs(byPriceBb), leastLossBb('inaccuracy', potBB))) return price;
       if (callWinsBb === 0) return `${price} With the bets that follow, a call is worth about as much as a fold.`;
       const isOtherwise = callWinsBb > 0 !== isEnough;
       return `${price} Later bets make the call ${callWinsBb > 0 ? 'win' : 'lose'} ${inBb(Math.abs(callWinsBb))}${isOtherwise ? ' all the same' : ''}.`;

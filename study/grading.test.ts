@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { StreetNode } from '../solver/street';
-import { type GradedPlay, gradeAction } from './grading';
+import { type GradedPlay, gradeAction, labelOf } from './grading';
 
 const reach = (...combos: string[]) => combos.map(combo => ({ combo, reach: 1, root_weight: 1 }));
 
@@ -82,6 +82,15 @@ test('a loss within the error of the solve is none, but no error excuses a mista
   const menu = 'F 0 0, C 10 97, R 99 90 100';
   expect(verdictOn(SET + RIVER, menu, { code: 'C' }, 4)).toBe('correct -0');
   expect(verdictOn(SET + RIVER, menu, { code: 'F' }, 110)).toBe('mistake -100');
+});
+
+test.each([
+  [0.5, 10, 'mistake'],
+  [1, 50, 'inaccuracy'],
+  [1, 200, 'correct'],
+  [3.5, 110, 'mistake'],
+])('who gives up %sbb of a pot of %sbb is told: %s', (lossBb, potBb, label) => {
+  expect(labelOf(lossBb, potBb)).toBe(label);
 });
 
 // A check wins 50, a bet of 33 wins 80 and one of 66 wins 40.

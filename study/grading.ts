@@ -47,12 +47,16 @@ export type SolvedAction = {
 /** A decision always has one at least, and who asks for the best of them needn't wonder. */
 export type SolvedActions = [SolvedAction, ...SolvedAction[]];
 
-/** From these losses on, in percent of the pot. */
-export const INACCURACY_FROM_PCT = 2;
-export const MISTAKE_FROM_PCT = 5;
+/** Losses from these on, in percent of the pot. */
+export const LEAST_LOSS_PCT: Record<Exclude<GradeLabel, 'correct'>, number> = { inaccuracy: 2, mistake: 5 };
+/** Several big blinds are a lot in every pot, so no more of a larger one counts. */
+const MOST_COUNTED_BB = 60;
+/** From which loss on a play is called so. */
+export const leastLossBb = (label: Exclude<GradeLabel, 'correct'>, potBb: number) =>
+  (LEAST_LOSS_PCT[label] / 100) * Math.min(potBb, MOST_COUNTED_BB);
 /** It plays so itself, and gives up too little by it to tell the two apart. */
-export const isOwnChoice = (frequency: number, lossPct: number) =>
-  frequency >= OWN_CHOICE_FROM && lossPct < MISTAKE_FROM_PCT;
+export const isOwnChoice = (frequency: number, lossBb: number, potBb: number) =>
+  frequency >= OWN_CHOICE_FROM && lossBb < leastLossBb('mistake', potBb);
 
 /** What a best answer still wins from a solve. A smaller loss says nothing about the player. */
 export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
@@ -112,17 +116,18 @@ export function gradeAction(
   const own = solved ?? judge({ actionId: otherCode, frequency: 0, value: otherValue });
   if (own.isUnknown) return null;
 
-  const lossPct = Math.min(100, (own.lossChips / pot) * 100);
-  const solversSize = isSizedAggression(code) && lossPct >= INACCURACY_FROM_PCT && solversSizeOf(node, combo);
+  const [lossBb, potBb] = [chipsToBb(own.lossChips), chipsToBb(pot)];
+  const isCostly = lossBb >= leastLossBb('inaccuracy', potBb);
+  const solversSize = isSizedAggression(code) && isCostly && solversSizeOf(node, combo);
   const larger = solversSize && sizeChips < actionSizeOf(solversSize) ? solversSize : null;
   const actions = plays.map(play => solvedAction(node, play)) as SolvedActions;
   return {
     playedCode: code,
     bestCode: own.lossChips === 0 ? code : (larger ?? choice),
-    label: labelOf(lossPct, larger !== null),
+    label: labelOf(lossBb, potBb, larger !== null),
     ...(larger && { isSmaller: true as const }),
-    evLossBb: roundTo(chipsToBb(own.lossChips), 2),
-    lossPct: roundTo(lossPct, 1),
+    evLossBb: roundTo(lossBb, 2),
+    lossPct: lossPctOf(lossBb, potBb),
     actions,
     played: solved ? actions[plays.indexOf(solved)]! : solvedAction(node, own),
   };
@@ -142,7 +147,8 @@ function judgeBy(node: StreetNode, combo: SolveCombo, values: readonly number[],
   const { frequencies } = combo;
   const choiceValue = values[menu.indexOf(choiceAt(menu, frequencies))]!;
   const bestValue = Math.max(...values);
-  const mistakeChips = (MISTAKE_FROM_PCT / 100) * pot;
+  const leastChips = (label: Exclude<GradeLabel, 'correct'>) => leastLossBb(label, chipsToBb(pot)) * BIG_BLIND_CHIPS;
+  const mistakeChips = leastChips('mistake');
   const ownLossChips = sumOf([...menu.keys()], i => frequencies[i]! * (bestValue - values[i]!));
   const doubtChips = Math.max(ownLossChips, Math.min(errorChips, mistakeChips));
   return (play: Play): JudgedPlay => {
@@ -152,7 +158,7 @@ function judgeBy(node: StreetNode, combo: SolveCombo, values: readonly number[],
     const isHeld = !passes || isUnknown;
     const isUndervalued = (code: string) =>
       canWait(node, combo, code) || isPaidByPeople(node, combo, code, actionSizeOf(code));
-    const isSlowPlay = isHeld && lossChips >= (INACCURACY_FROM_PCT / 100) * pot && isUndervalued(play.actionId);
+    const isSlowPlay = isHeld && lossChips >= leastChips('inaccuracy') && isUndervalued(play.actionId);
     return { ...play, lossChips: isHeld ? lossChips : 0, isUnknown: isUnknown && !isSlowPlay, isSlowPlay };
   };
 }
@@ -167,10 +173,13 @@ const solvedAction = (node: StreetNode, play: JudgedPlay): SolvedAction => ({
 });
 
 /** The right play in too small a size is judged one step milder. */
-export function labelOf(lossPct: number, isSmaller = false): GradeLabel {
-  const steps = [INACCURACY_FROM_PCT, MISTAKE_FROM_PCT].filter(from => lossPct >= from).length;
+export function labelOf(lossBb: number, potBb: number, isSmaller = false): GradeLabel {
+  const steps = (['inaccuracy', 'mistake'] as const).filter(label => lossBb >= leastLossBb(label, potBb)).length;
   return (['correct', 'inaccuracy', 'mistake'] as const)[isSmaller ? Math.max(0, steps - 1) : steps]!;
 }
+
+/** In percent of the pot, at most 100. */
+export const lossPctOf = (lossBb: number, potBb: number) => roundTo(Math.min(100, (lossBb / potBb) * 100), 1);
 
 /** All that can be put in at a decision, with what it gives up. */
 const sizesAt = ({ history }: StreetNode, plays: readonly JudgedPlay[]): SizeLoss[] =>

@@ -5,7 +5,7 @@ import { capitalized } from '../words/forms';
 import type { AllInAnswer } from './allIn/allInAnswer';
 import { allInVerdict } from './allIn/allInWords';
 import { glossaryHitsOf } from './glossary/glossaryHits';
-import { handScoreOf, MISTAKE_FROM_PCT } from './grading';
+import { handScoreOf, LEAST_LOSS_PCT } from './grading';
 import { actionsOn } from './handActions';
 import { solvedHeadline, solvedSummary, unsolvedHeadline, unsolvedSummary } from './headline';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
@@ -29,7 +29,7 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
     2,
   );
   const preflop = reviewPreflop(hand, decisions);
-  const lossPcts = [...graded.map(({ lossPct }) => lossPct), ...preflop.mistakes.map(() => MISTAKE_FROM_PCT)];
+  const lossPcts = [...graded.map(({ lossPct }) => lossPct), ...preflop.mistakes.map(() => LEAST_LOSS_PCT.mistake)];
   const score = graded.length > 0 ? handScoreOf(lossPcts) : undefined;
   const ownDecisions = studied.filter(({ row }) => !row.autoPlayed);
   const substitutions = studied.flatMap(({ snapshotIndex, row, isNearest }) =>

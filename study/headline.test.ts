@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { readShortHand } from '../testing/shortHand';
 import { withTrueWords } from './earlierWords';
-import { solvedHeadline } from './headline';
+import { resultOf, solvedHeadline, unsolvedHeadline } from './headline';
 import { heroDecisions } from './heroDecisions';
 import { reviewPreflop } from './preflopReview';
 
@@ -144,4 +144,24 @@ test.each([
   };
   const missteps = noGrade ? [{ ...misstep, label: 'mistake' as const }] : [];
   expect(solvedHeadline(heroDecisions(hand), missteps, studied as never)).toBe(headline);
+});
+
+test('of a pot that nobody is told to have won, no result is made up', () => {
+  const hand = readShortHand({
+    hero: 'BTN',
+    cards: 'JsJh',
+    board: 'Ks7d2c',
+    preflop: 'BTN r2.5, BB c',
+    flop: 'BB b3, BTN f',
+  });
+  expect([unsolvedHeadline(hand), resultOf(hand)]).toEqual([
+    'Lost 2.5bb in a pot between two players',
+    'Lost 2.5bb with JsJh from BTN.',
+  ]);
+  const actionScript = hand.actionScript.filter(entry => entry.isNewStreet || entry.action.type !== 'collect');
+  const open = { ...hand, actionScript };
+  expect([unsolvedHeadline(open), resultOf(open)]).toEqual([
+    'Played in a pot between two players',
+    'You had JsJh from BTN.',
+  ]);
 });

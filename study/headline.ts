@@ -108,7 +108,7 @@ export function solvedSummary(
 
 /** "Lost 12bb in a pot between 3 players" */
 export const unsolvedHeadline = (hand: HandRecord) =>
-  isDivided(hand) ? result(hand) : `${result(hand)} ${wherePlayed(hand)}`;
+  isDivided(hand) ? result(hand) : `${hasResult(hand) ? result(hand) : 'Played'} ${wherePlayed(hand)}`;
 
 export const unsolvedSummary = (hand: HandRecord, reason: string) => `${resultOf(hand)} ${reason}`;
 
@@ -128,6 +128,10 @@ function result(hand: HandRecord): string {
   return `${info.heroWinningBB > 0 ? 'Won' : 'Lost'} ${bb}bb`;
 }
 
+/** A hand that is told in words may end with a decision, or without a word about who won. */
+export const hasResult = ({ actionScript }: HandRecord) =>
+  actionScript.some(entry => !entry.isNewStreet && entry.action.type === 'collect');
+
 /** Whether the player and others got the same from it. */
 function isDivided({ actionScript, info }: HandRecord): boolean {
   const won = actionScript.flatMap(entry =>
@@ -143,6 +147,7 @@ const EQUAL = 0.02;
 
 export function resultOf(hand: HandRecord): string {
   const { cards, pos } = hand.preflopSummary;
-  const holding = cards && pos ? ` with ${cards.card1}${cards.card2} from ${seatName(pos)}` : '';
-  return `${result(hand)}${holding}.`;
+  const holding = cards && pos ? `${cards.card1}${cards.card2} from ${seatName(pos)}` : '';
+  if (!hasResult(hand)) return holding && `You had ${holding}.`;
+  return `${result(hand)}${holding && ` with ${holding}`}.`;
 }

@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { capitalized, eitherOf } from '../words/forms';
 import type { AllInAnswer } from './allIn/allInAnswer';
@@ -127,6 +128,12 @@ function summaryOf({ actions }: StudyAnswer): string {
   return `${adviceOf(actions)} With your hand the solver would ${infinitiveWords(best.words)} ${share}.`;
 }
 
+/** What reads "0bb" is no reason to prefer anything. */
+const besideNext = ({ lossBb, words }: AnsweredAction & { lossBb: number }) =>
+  roundTo(lossBb, 1) > 0
+    ? `: it earns ${inBb(lossBb)} more than ${nounWords(words)}`
+    : `, and ${nounWords(words)} is worth nearly as much`;
+
 /** What to do, and what that is worth against everything else. */
 export function adviceOf(actions: readonly AnsweredAction[]): string {
   const { best, equals, next, slowPlay } = bestPlayOf(actions);
@@ -134,7 +141,7 @@ export function adviceOf(actions: readonly AnsweredAction[]): string {
     equals.length > 0
       ? `, and ${eitherOf(equals.map(({ words }) => nounWords(words)))} is no mistake either`
       : next
-        ? `: it earns ${inBb(next.lossBb)} more than ${nounWords(next.words)}`
+        ? besideNext(next)
         : '';
   const which = equals.length > 0 ? "The solver's choice" : 'The best play';
   const play = `${which} is to ${infinitiveWords(best!.words)}${others}.`;

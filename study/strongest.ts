@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import type { Card } from '../poker/cards';
 import { rangeVsRangeEquity } from '../poker/rangeEquity';
 import type { WeightedCombo } from '../poker/weightedCombos';
@@ -11,13 +12,19 @@ export function strongestOf(
 ): WeightedCombo[] {
   const equities = rangeVsRangeEquity(range, others, board)?.hero;
   const equityOf = ({ combo }: WeightedCombo) => equities?.get(combo) ?? 0;
-  let left = share * range.reduce((sum, { weight }) => sum + weight, 0);
-  return range
-    .toSorted((a, b) => equityOf(b) - equityOf(a))
-    .filter(({ weight }) => {
-      left -= weight;
-      return left > -weight;
-    });
+  return firstPartOf(
+    range.toSorted((a, b) => equityOf(b) - equityOf(a)),
+    share,
+  );
+}
+
+/** Hands from the start of a list, up to this share of their weight. */
+export function firstPartOf(hands: readonly WeightedCombo[], share: number): WeightedCombo[] {
+  let left = share * sumOf(hands, ({ weight }) => weight);
+  return hands.filter(({ weight }) => {
+    left -= weight;
+    return left > -weight;
+  });
 }
 
 /** What can still be held beside these two cards. */

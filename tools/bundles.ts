@@ -41,6 +41,9 @@ const makeProcesses = () =>
     alias: { 'puppeteer-core': 'puppeteer-core/lib/esm/puppeteer/puppeteer-core-browser.js' },
   });
 
+/** The weights of a trained reader began as somebody else's. Whoever gets them gets their licence and what was changed, too. */
+const withLicense = (weights: string) => ['.bin', '.license.txt', '.notice.txt'].map(ending => weights + ending);
+
 /** A test may want a service of its own. Its `folder` must lie in this checkout to find the packages. */
 export const makeLocalService = (folder = join(root, 'build/localService')) =>
   bundle({
@@ -53,13 +56,13 @@ export const makeLocalService = (folder = join(root, 'build/localService')) =>
       'sessions/readingThread.ts',
       'hands/told/pictureThread.ts',
       'hands/told/textThread.ts',
-      '../handHistory/told/reader/toldReader.bin',
-      '../study/coach/question/questionReader.bin',
+      ...withLicense('../handHistory/told/reader/toldReader'),
+      ...withLicense('../study/coach/question/questionReader'),
       'drills/stock.bin',
       'solving/preflopEquities.bin',
       ...TABLE_CHANGES.map(name => `tables/${name}`),
     ].map(file => ({ in: join(root, 'localService', file), out: parse(file).name })),
-    loader: { '.sql': 'copy', '.bin': 'copy' },
+    loader: { '.sql': 'copy', '.bin': 'copy', '.txt': 'copy' },
     outdir: folder,
   });
 

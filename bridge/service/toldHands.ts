@@ -17,7 +17,12 @@ export type ToldHandsService = {
 };
 
 /** Only reads the hand. It answers with what was understood, or leaves questions and refusals to the analysis. */
-export type CheckTextRequest = ToldOptions & { description: string; parseOnly: true };
+export type CheckTextRequest = ToldOptions &
+  Pick<CheckedHand, 'corrections'> & {
+    /** What the player mends in words stands behind it. */
+    description: string;
+    parseOnly: true;
+  };
 export type TextCheck = { status: 'confirmation_pending'; data: ParsedHandCheck } | { status: 'skip_confirmation' };
 
 /** What the player chose for all hands that he tells. */
@@ -64,6 +69,8 @@ export type HandCorrections = {
   /** In big blinds, by seat. */
   stacks?: Record<string, number>;
   heroCards?: (Card | '' | null | undefined)[];
+  /** From the first card of the flop on. */
+  board?: Card[];
   [field: string]: unknown;
 };
 
@@ -73,6 +80,11 @@ export type ParsedToldHand = {
   heroPos: string | null;
   /** The fields of all assumptions. */
   missingInfo: string[];
+  /** The same with what was taken for them. */
+  assumptions?: Pick<ToldAssumption, 'field' | 'label' | 'assumed'>[];
+  /** What the player had changed in an earlier check, and still holds. */
+  corrections?: HandCorrections;
+  /** With all that he has mended in words. */
   description: string;
   stakeContext: StakeContext | null;
 };

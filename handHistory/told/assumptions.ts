@@ -1,3 +1,5 @@
+import type { ToldBoard } from './line';
+
 /** Something that a description leaves open, and what is taken for it. */
 export type ToldAssumption = {
   /** "effStackBB": under this name the player corrects it. */
@@ -15,11 +17,12 @@ export type ToldFixes = {
   /** In big blinds, by seat ("BTN"). */
   stacks: Map<string, number>;
   cards: [string, string] | null;
+  board: ToldBoard;
   /** By the field of the assumption. */
   values: Map<string, number | string>;
 };
 
-export const NO_FIXES: ToldFixes = { stacks: new Map(), cards: null, values: new Map() };
+export const NO_FIXES: ToldFixes = { stacks: new Map(), cards: null, board: {}, values: new Map() };
 
 export type Assume = ReturnType<typeof startAssuming>;
 
@@ -63,3 +66,12 @@ export const firstOf = (count: number): ToldAssumption => ({
   assumed: `1 of ${count}`,
   correctable: 'none',
 });
+
+/** For a text that is longer than is read. */
+export const CUT: ToldAssumption = {
+  field: 'longText',
+  label: 'Read in part',
+  reason: 'It is too long to be read whole, so the sentences that tell least of the play were left out.',
+  assumed: 'in part',
+  correctable: 'none',
+};

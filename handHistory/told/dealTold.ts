@@ -68,7 +68,7 @@ export function dealTold({ hero, others, streets, hasFlushDraw, lastStreet }: To
   return dealt;
 }
 
-/** Who gets the pot where the hand is over. */
+/** Who gets the pot where the hand is over. Nobody does where that isn't told. */
 export function winnerOf(
   { live, hero, winner }: { live: PositionLabel[]; hero: PositionLabel; winner: ToldLine['winner'] | null },
   { hero: heroCards, shown, board }: DealtCards,
@@ -86,11 +86,12 @@ export function winnerOf(
   });
   const best = board.length >= 3 && known.length === live.length ? bestHands(known, board) : null;
   if (best && board.length === 5) return best;
-  const leader = best?.length === 1 ? (best[0] === hero ? 'won' : 'lost') : 'split';
+  const leader = best?.length === 1 ? (best[0] === hero ? 'won' : 'lost') : best ? 'split' : 'not told';
   const reason = best
     ? "You didn't tell the rest of the board, so the best hand so far wins."
-    : "You didn't say who won, so the pot is divided.";
-  const result = assume.choice('result', leader, ['split', 'won', 'lost'], 'The showdown', reason);
+    : "You didn't say who won.";
+  const result = assume.choice('result', leader, ['not told', 'won', 'lost', 'split'], 'The showdown', reason);
+  if (result === 'not told') return [];
   return result === 'split' ? live : result === 'won' && isHeroIn ? [hero] : others.slice(0, 1);
 }
 

@@ -13,7 +13,7 @@ export function notToRead(text: string): NotToRead | null {
 
 const OTHER_GAME =
   /\b(?:plo\d?|omaha|stud|razz|badugi|short ?deck|6\+ hold|(?<!no.)limit hold ?['’]?em|draw poker|2-7 (?:triple|single|draw|lowball))\b/i;
-const PLAY =
+export const PLAY =
   /\b(?:(?:rais|call|fold|bet|check|limp|shov|jam|open|flop|river|blind)\w*|\db(?:ets?)?|all.in|preflop|utg|btn|[sb]b|button|cut.?off|hi.?jack|suited|off)\b/i;
 
 export const NO_HAND =

@@ -1,3 +1,4 @@
+import { boardOf, cardsOn } from '../board';
 import type { HandRecord } from '../handRecord';
 import type { HoleCards, ParsedHand } from '../parsedHand';
 import { parseHands } from '../parser';
@@ -5,6 +6,7 @@ import { seatName } from '../positions';
 import { processHands } from '../processHands';
 import { toHandRecord } from '../toHandRecord';
 import { firstOf, type ToldAssumption, type ToldFixes } from './assumptions';
+import { takeBoardFixes } from './boardFix';
 import { splitFix, unclearFix } from './playersFix';
 
 type PastedHand = { record: HandRecord; assumptions: ToldAssumption[] };
@@ -15,12 +17,14 @@ export function readPastedHand(description: string, fixes: ToldFixes): PastedHan
   const [record] = records;
   if (!record) return null;
   const assumptions = records.length > 1 ? [firstOf(records.length)] : [];
-  const { fix } = splitFix(description);
+  const { text, board } = takeBoardFixes(description);
+  const { fix } = splitFix(text);
   if (fix)
     assumptions.unshift(unclearFix(fix, 'Of a pasted hand, only cards and stacks can be changed, in the list above.'));
-  if (!fixes.cards && fixes.stacks.size === 0) return { record, assumptions };
+  const all = { ...fixes, board: { ...board, ...fixes.board } };
+  if (!all.cards && all.stacks.size === 0 && Object.keys(all.board).length === 0) return { record, assumptions };
   const [parsed] = parseHands(record.raw.original).parsedHands;
-  return { record: parsed ? toHandRecord(mended(parsed, record, fixes)) : record, assumptions };
+  return { record: parsed ? toHandRecord(mended(parsed, record, all)) : record, assumptions };
 }
 
 /** What the screens put above the text of each picture. */
@@ -39,13 +43,19 @@ function joinPictures(description: string): string {
   }, first);
 }
 
-function mended(hand: ParsedHand, { playerChips, header }: HandRecord, { cards, stacks }: ToldFixes): ParsedHand {
+function mended(
+  hand: ParsedHand,
+  { playerChips, header }: HandRecord,
+  { cards, board, stacks }: ToldFixes,
+): ParsedHand {
   const own = cards && { card1: cards[0], card2: cards[1] };
   const withOwn = <Entry extends Partial<HoleCards> & { player: string }>(entry: Entry): Entry =>
     own && entry.player === hand.hero && entry.card1 ? { ...entry, ...own } : entry;
+  const lying = [...(board.flop?.cards ?? [null, null, null]), board.turn?.cards[0], board.river?.cards[0]];
   return {
     ...hand,
     ...(own && { holecards: own }),
+    board: boardOf(cardsOn(hand.board).map((card, i) => (lying[i]?.rank ?? card[0]!) + (lying[i]?.suit ?? card[1]!))),
     showdown: hand.showdown.map(withOwn),
     summary: hand.summary.map(withOwn),
     seats: hand.seats.map(seat => {

@@ -259,7 +259,7 @@ test('whatever a line says, a hand comes of it in which no card lies twice and n
     const streets = board.slice(0, random.between(1, 4)).map(cards => cards + deeds());
     const text = `${random.pick(['?', ...seats])} AhKd | ${streets.join(' | ')}${random.pick(['', ' ?'])}`;
     const table = { players: random.pick([null, 2, 3, 6, 10]), isTournament: random.chance(0.5) };
-    const { record, openStreet } = play(
+    const { record, openStreet, assumptions } = play(
       text,
       table,
       random.pick<Record<string, number>>([{}, { hero: 1 }, { BB: 20, all: 8 }]),
@@ -267,7 +267,9 @@ test('whatever a line says, a hand comes of it in which no card lies twice and n
     const cards = Object.values(record.board);
     expect(new Set([...cards, 'Ah', 'Kd']).size, text).toBe(cards.length + 2);
     const won = record.playerChips.reduce((sum, { chips, chipsAfter }) => sum + chipsAfter - chips, 0);
-    if (!openStreet) expect(Math.abs(won / record.header.bb), text).toBeLessThan(0.05);
+    // Where nobody tells who won, the pot stays where it is.
+    const isOpen = openStreet || assumptions.some(({ assumed }) => assumed === 'not told');
+    if (!isOpen) expect(Math.abs(won / record.header.bb), text).toBeLessThan(0.05);
     for (const { chipsAfter } of record.playerChips) expect(chipsAfter, text).toBeGreaterThanOrEqual(0);
   }
 });

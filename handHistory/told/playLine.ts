@@ -3,7 +3,7 @@ import type { BettingStreet, HandRecord } from '../handRecord';
 import { POSITIONS } from '../positions';
 import { NO_FIXES, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { dealTold, holdingOf, winnerOf } from './dealTold';
-import type { ToldHolding, ToldLine } from './line';
+import type { ToldBoard, ToldHolding, ToldLine } from './line';
 import { NO_HAND } from './notToRead';
 import { findPlay } from './playing/findPlay';
 import { type Misfit, toBb } from './playing/handState';
@@ -34,10 +34,18 @@ export type LineReading =
   | ToldQuestion
   | { status: 'no_hand'; suggestion: string };
 
+const CASH = 'cash game';
+
 type Options = { stake?: ToldStake | null; fixes?: ToldFixes };
 
 /** Turns a line of play into a hand history: the cheapest reading of what it leaves open that can be played. */
-export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Options = {}): LineReading {
+export function playLine(told: ToldLine, { stake = null, fixes = NO_FIXES }: Options = {}): LineReading {
+  const isCash = fixes.values.get('gameType') === CASH;
+  const line = {
+    ...told,
+    table: { ...told.table, ...(isCash && { isTournament: false }) },
+    streets: mendBoard(told.streets, fixes.board),
+  };
   const hero = fixes.cards ? holdingOf(fixes.cards) : line.hero.cards;
   const missing = missingIn(line, hero, stake);
   if (missing || !hero) return missing!;
@@ -49,6 +57,11 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
   const { openStreet } = end!;
 
   const assume = startAssuming(fixes);
+  const { isTournament: isCalledTournament, blinds, hasAnte } = told.table;
+  // Some only sound like it, since they name a short stack.
+  if (isCalledTournament && !blinds && hasAnte === null && stake?.type !== 'mtt') {
+    assume.choice('gameType', 'tournament', ['tournament', CASH], 'The game', 'Your text reads like a tournament.');
+  }
   // Where only a table without an ante fits, the line has told it.
   const isWithoutAnte = anteBb === 0 && !fixes.values.has('ante');
   const table = tableOf(isWithoutAnte ? { ...said, hasAnte: false } : said, stake, assume);
@@ -82,6 +95,17 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
     cost: found.cost,
     misfits: [...misfits],
   };
+}
+
+/** Puts other cards on the streets that were played. Of a card whose suit the player doesn't name, only the rank changes. */
+function mendBoard(streets: ToldLine['streets'], board: ToldBoard): ToldLine['streets'] {
+  const mended = (['flop', 'turn', 'river'] as const).flatMap(street => {
+    const [before, { cards, ...suits } = { cards: null }] = [streets[street], board[street]];
+    if (!before || !cards) return [];
+    const withSuits = cards.map(({ rank, suit }, i) => ({ rank, suit: suit ?? before.cards[i]?.suit ?? null }));
+    return [[street, { ...before, ...suits, cards: withSuits }]];
+  });
+  return { ...streets, ...Object.fromEntries(mended) };
 }
 
 /** What only the text can tell. */

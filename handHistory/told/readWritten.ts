@@ -7,7 +7,9 @@ import { toHandRecord } from '../toHandRecord';
 export function readWritten(text: string, { isOver }: { isOver: boolean }): HandRecord {
   const [parsed] = parseHands(text).parsedHands;
   if (!parsed) throw new Error('A hand was written so that it can not be read');
-  return isOver ? toHandRecord(parsed) : unfinishedRecord(parsed);
+  const record = isOver ? toHandRecord(parsed) : unfinishedRecord(parsed);
+  const isWon = parsed.showdown.some(({ type }) => type === 'collect');
+  return isWon ? record : { ...record, info: { ...record.info, heroWinning: 0, heroWinningBB: 0 } };
 }
 
 /** The last bet still stands, and nothing is won or lost yet. */
@@ -30,8 +32,6 @@ function unfinishedRecord(parsed: ParsedHand): HandRecord {
     info: {
       ...info,
       potType: info.potType === 'walk' ? '' : info.potType,
-      heroWinning: 0,
-      heroWinningBB: 0,
     },
     ...(isWaiting(hand.hero!) && { preflopSummary: { ...preflopSummary, heroPreflopSummary: '' } }),
   };

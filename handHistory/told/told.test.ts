@@ -400,6 +400,21 @@ test.each<[text: string, ante: number, assumed: string | undefined]>([
   ]);
 });
 
+test('a tournament that names no blinds is listed, and asked about where he plays cash games', async () => {
+  const text = 'MTT, 40bb. I have JJ in the hijack and raise to 2.5bb, the small blind shoves. Do I call?';
+  const game = async (options: Parameters<typeof readToldHand>[1]) => {
+    const { record, isSure, assumptions } = await read(text, options);
+    const isListed = assumptions.some(({ field }) => field === 'gameType');
+    return [record.header.gametype, isSure, isListed];
+  };
+  expect(await game({})).toEqual(['tournament', true, true]);
+  expect(await game({ stake: { type: 'mtt', label: '$25' } })).toEqual(['tournament', true, false]);
+  const stake = { type: 'cash', label: 'NL25' } as const;
+  expect(await game({ stake })).toEqual(['tournament', false, true]);
+  const fixes = { ...NO_FIXES, values: new Map([['gameType', 'cash game']]) };
+  expect(await game({ stake, fixes })).toEqual(['cashgame', true, true]);
+});
+
 test.each<[text: string, posts: string, assumed: string[]]>([
   ['$1/$3, UTG straddles $10. I have AKo on the BTN, $300 each', 'SB 1, BB 3, UTG 10', []],
   ['$1/$3 with a straddle, $300 each. I have AKo on the BTN', 'SB 1, BB 3, UTG 6', ['straddler', 'straddleBB']],
@@ -426,7 +441,7 @@ test('what is left open is assumed, listed, and corrected', async () => {
   expect(assumptions.map(({ field }) => field).sort()).toEqual(
     ['stakes', 'players', 'effStackBB', 'openBB', 'flopBetBB', 'heroSuits', 'flopSuits', 'result'].sort(),
   );
-  expect(record.info).toMatchObject({ effStack: 100, heroWinningBB: 0.25 });
+  expect(record.info).toMatchObject({ effStack: 100, heroWinningBB: 0 });
   const fixed = await read(text, {
     stake: { type: 'mtt', label: '$25' },
     fixes: {
@@ -469,6 +484,38 @@ test.each([
   const { record, assumptions } = await read(`${text}\n\nCorrection: ${fix}`);
   expect(lineOf(record)).toBe(line);
   expect(assumptions.some(({ field }) => field === UNCLEAR_FIX)).toBe(fix === 'he is a fish');
+});
+
+test.each([
+  ['The flop was K72', 'K72 5'],
+  ['K72r, not Q72r', 'K72 5'],
+  ["the flop wasn't Q72, it was king jack deuce", 'KJ2 5'],
+  ['Ac7c2c on the flop, 9 on the turn', 'A72 9'],
+  ['the turn was the two of hearts', 'Q72 2'],
+  ['I had 66, and the flop was king high, K72', 'K72 5'],
+  ['he made it 9 on the turn', 'Q72 5'],
+])('the board is mended in words: %s', async (fix, board) => {
+  const text = 'CO opens to 3bb, I call in the BB with 55. Flop Q72, he bets 4bb, I call. Turn 5, he bets 10bb. Call?';
+  const { record, assumptions } = await read(`${text}\n\nCorrection: ${fix}`);
+  expect(ranksOf(record)).toBe(board.replace(' ', ''));
+  expect(record.preflopSummary.cards!.card1[0]).toBe(fix.includes('66') ? '6' : '5');
+  expect(assumptions.map(({ field }) => field)).not.toContain(UNCLEAR_FIX);
+});
+
+test('of a text that is too long the part is read that tells of play, wherever it stands', async () => {
+  const talk =
+    'We had been at the table for hours, and the dealer told us of her holidays by the sea. I was tired, but I never go home early. ';
+  const play = [
+    'The cutoff opens to 3bb and I call in the big blind.',
+    'The flop comes K72 rainbow. I check, he bets 4bb and I call.',
+    'The turn is a 5. I check and he bets 12bb. Do I call?',
+    'I had pocket nines, by the way.',
+  ];
+  const { record, isSure, assumptions } = await read(play.map(sentence => talk.repeat(8) + sentence).join('\n'));
+  expect(Object.values(record.preflopSummary.cards!).join('')).toMatch(/^9.9.$/);
+  expect([ranksOf(record), lineOf(record)]).toEqual(['K725', 'CO r3, BB c | BB x, CO b4, BB c | BB x, CO b12']);
+  // Something else may have been meant to count, so he looks at it first.
+  expect([isSure, assumptions[0]!.field]).toEqual([false, 'longText']);
 });
 
 test.each([
@@ -519,8 +566,9 @@ test('a pasted history in several pictures is one hand, and takes corrections', 
   expect(record.playerChips.find(({ pos }) => pos === 'BB')!.bb).toBe(60);
   expect(record.info.heroWinningBB).toBe(3);
   expect(assumptions).toEqual([]);
-  const mended = readPastedHand(`${lines.join('\n')}\n\nCorrection: I folded`, NO_FIXES)!;
-  expect(mended.assumptions).toMatchObject([{ field: UNCLEAR_FIX }]);
+  const mend = (fix: string) => readPastedHand(`${lines.join('\n')}\n\nCorrection: ${fix}`, NO_FIXES)!;
+  expect(mend('I folded').assumptions).toMatchObject([{ field: UNCLEAR_FIX }]);
+  expect([ranksOf(mend('the flop was T52').record), mend('the flop was T52').assumptions]).toEqual(['T52', []]);
 });
 
 test('of several pasted hands the first is read, and the player is told', async () => {
@@ -553,7 +601,9 @@ test('whatever is told, no card lies twice on the table and no chip gets lost', 
     const cards = [...Object.values(board), ...players.flatMap(({ cards }) => (cards ? Object.values(cards) : []))];
     expect(new Set(cards).size, text).toBe(cards.length);
     const won = playerChips.reduce((sum, { chips, chipsAfter }) => sum + chipsAfter - chips, 0);
-    if (!reading.openStreet) expect(Math.abs(won / header.bb), text).toBeLessThan(0.05);
+    // Where nobody tells who won, the pot stays where it is.
+    const isOpen = reading.openStreet || reading.assumptions.some(({ assumed }) => assumed === 'not told');
+    if (!isOpen) expect(Math.abs(won / header.bb), text).toBeLessThan(0.05);
     for (const { chipsAfter } of playerChips) expect(chipsAfter, text).toBeGreaterThanOrEqual(0);
   }
 });

@@ -18,7 +18,7 @@ export function tableOf(
   if (game.blinds) return { isTournament, ...game.blinds, ante: anteOf(game.blinds.bb), price: fits };
   if (isTournament) return { isTournament, sb: 50, bb: 100, ante: anteOf(100), price: fits };
   if (fits) return { isTournament, ...blindsOf(fits / 100), ante: 0, price: null };
-  assume.fact('stakes', '$0.50/$1', 'Blinds', 'You named no stake. It only matters for amounts in money.');
+  assume.fact('stakes', '$0.50/$1', 'Blinds of $0.50/$1', 'You named no stake. It only matters for amounts in money.');
   return { isTournament, ...blindsOf(1), ante: anteOf(1), price: null };
 }
 

@@ -52,10 +52,12 @@ function signedBb(bb: number): string {
   return `${rounded > 0 ? '+' : ''}${rounded} BB`;
 }
 
-/** By what the worst decision gave up, in percent of the pot. */
+/** In percent of the pot. */
+const CRITICAL_FROM_PCT = 25;
+
 function severityOf({ decisions }: ReviewedHand): SessionMilestone['severity'] {
-  const lossPct = Math.max(0, ...decisions.map(decision => decision.lossPct));
-  return lossPct >= 25 ? 'critical' : lossPct >= 5 ? 'warning' : 'info';
+  if (decisions.some(({ lossPct }) => lossPct >= CRITICAL_FROM_PCT)) return 'critical';
+  return decisions.some(({ label }) => label === 'mistake') ? 'warning' : 'info';
 }
 
 const POT_WORDS: Partial<Record<string, string>> = {

@@ -1,5 +1,6 @@
+import { chipsToBb } from '../../poker/numberFormats';
 import { type SolversPlay, solversPlay } from '../../study/bestPlay';
-import { INACCURACY_FROM_PCT } from '../../study/grading';
+import { leastLossBb } from '../../study/grading';
 import { canWait } from '../../study/slowPlay';
 import type { SolveArtifact } from '../../study/solves';
 import type { NodeCombo, ReadNode } from '../nodes/readNode';
@@ -47,7 +48,7 @@ export function isOnlyPlay(
   const waits = codes.some(
     other => other !== code && canWait({ board, menu: codes, pot }, { combo, action_ev: [...evs] }, other),
   );
-  return !waits && (gap === null || gap >= (INACCURACY_FROM_PCT / 100) * pot);
+  return !waits && (gap === null || chipsToBb(gap) >= leastLossBb('inaccuracy', chipsToBb(pot)));
 }
 
 /** The tags alone, from one solve that is known to nobody else. Empty where it doesn't have the decision. */

@@ -109,7 +109,7 @@ test('a row knows the price of a call', () => {
   const turn = cheap.actionScript.findIndex((_, step) => isBigBlindNext(step));
   const [row] = preflopRows({ playerRanges: RANGES, line: derivePreflopLine(cheap, turn), heroPos: 'BB' });
   expect(chartDecision(row!.request!)!.hands.K5o).toEqual({ weight: 1, call: 1 });
-  expect(chartDecision({ ...row!.request!, calledFrom: undefined })!.hands.K5o).toEqual({ weight: 1, fold: 1 });
+  expect(chartDecision({ ...row!.request!, price: undefined })!.hands.K5o).toEqual({ weight: 1, fold: 1 });
   const after = preflopRows({ playerRanges: RANGES, line: derivePreflopLine(cheap, turn + 1), heroPos: 'BB' });
   const called = after.find(({ action }) => action === 'call')!;
   expect(chartDecision(called.request!)!.hands.K5o).toEqual({ weight: 1, call: 1 });

@@ -1,5 +1,6 @@
 import type { HandAction, HandRecord } from '../../handHistory/handRecord';
-import { calledFromAt, hasCalledFrom } from '../../study/preflop/chartAtTable';
+import { priceText } from '../../study/preflop/callPrice';
+import { chartPriceAt } from '../../study/preflop/chartAtTable';
 import type { LineAction } from '../../study/preflop/chartDecision';
 import { CHART_FAMILIES, type ChartFamily } from '../../study/preflop/chartReading';
 import { chartSeatLabel } from '../../study/seatLabels';
@@ -11,8 +12,8 @@ type ChartSpot = {
   decision: ChartFamily;
   /** Whose raise he answers. */
   versus: string | null;
-  /** What a hand has to be worth for a call, where its price is another than that of the charts. */
-  calledFrom?: number;
+  /** What a call costs him, as charts are asked for it. */
+  price?: string;
 };
 
 /** Where the play before the flop stands: whose turn it is, and who is still in with a range that charts know. */
@@ -78,17 +79,15 @@ export function derivePreflopLine(hand: Partial<HandRecord>, actionIndex: number
     const isLimp = kind === 'call' && spot?.decision === 'rfi';
     if (isAhead && matters(playerIndex)) {
       acting = kind === 'check' || isLimp ? null : spot;
-      const calledFrom = acting && calledFromAt(hand as HandRecord, index);
-      if (acting && calledFrom) acting = { ...acting, calledFrom };
+      if (acting) acting = { ...acting, price: priceText(chartPriceAt(hand as HandRecord, index)) };
       if (acting) held.delete(playerIndex);
       break;
     }
     if (kind === 'check') continue;
     if (kind === 'fold' || !spot || isLimp) held.delete(playerIndex);
     else {
-      const calledFrom = kind === 'call' && hasCalledFrom(hand as HandRecord, index);
       const line = kind === 'raise' && action.allin ? 'jam' : kind;
-      held.set(playerIndex, { ...spot, action: line, ...(calledFrom && { calledFrom }) });
+      held.set(playerIndex, { ...spot, action: line, price: priceText(chartPriceAt(hand as HandRecord, index)) });
     }
     if (kind === 'raise') raisers.push(playerIndex);
     hasActed.add(playerIndex);

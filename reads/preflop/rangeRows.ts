@@ -109,14 +109,14 @@ export function preflopRows({ playerRanges, line, heroPos, heroDecides = false }
   if (line && base) {
     const { acting, held } = line;
     return [...(acting ? [{ ...acting, action: undefined }] : []), ...held].map(
-      ({ playerIndex, seat, decision, versus, action, calledFrom }) => ({
+      ({ playerIndex, seat, decision, versus, action, price }) => ({
         key: `p${playerIndex}`,
         mode: action ? 'held' : 'decision',
         position: seat,
         decision,
         versus,
         action,
-        request: { ...requestOf(decision, seat, versus, base, action), ...(calledFrom && { calledFrom }) },
+        request: { ...requestOf(decision, seat, versus, base, action), price },
       }),
     );
   }

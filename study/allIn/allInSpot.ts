@@ -2,8 +2,8 @@ import { sumOf } from '../../figures/sums';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
-import { areUsualRaises } from '../preflop/chartLimits';
-import { decisionsBefore, depthBbOf, type PreflopPlayer, preflopTable, raisesBefore } from '../preflop/table';
+import { whyUnchartedAt } from '../preflop/chartAtTable';
+import { decisionsBefore, depthBbOf, hasRoom, type PreflopPlayer, preflopTable, raisesBefore } from '../preflop/table';
 import type { MetOpponent, SharedPot } from './callAgainstAll';
 import { ALL_IN_OR_FOLD_BB, type HeldHands, heldHands, jamGameAt, raisedWith, strongHands } from './heldHands';
 import type { JamGame } from './jamOrFold';
@@ -39,9 +39,8 @@ export type FacedOpponent = Omit<MetOpponent, 'range'> & { held: HeldHands };
 
 /** Up to here nobody opens with less than all his chips. */
 const NO_SMALL_RAISE_BB = 10;
-/** Up to here an all-in can win more than what the charts do. */
+/** Up to here an all-in can win more than what the charts do. Where they know nothing, it tells with any stack what a fold gives away. */
 const MOST_OWN_BB = 40;
-const MOST_BEHIND_CALLERS_BB = 25;
 
 /** Null where all the chips don't go in at once, or nobody knows what that is worth. */
 export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | null {
@@ -62,8 +61,9 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
   if (own.leftBb <= 0) return null;
   const isAllInFaced = raiser !== undefined && (table.players[raiser]!.leftBb === 0 || callBb === own.leftBb);
   if (!isAllInFaced) {
-    const game = ownGameAt(hand, actionIndex);
     const depthBb = depthBbOf(table, playerIndex);
+    const isUsual = hasRoom(table, playerIndex) && !whyUnchartedAt(hand, actionIndex);
+    const game = jamGameAt(hand, actionIndex, isUsual ? MOST_OWN_BB : depthBb);
     const isOnlyChoice = action.allin === true || depthBb <= ALL_IN_OR_FOLD_BB;
     const isFirst = raiser === undefined && !isCalledBefore(hand, actionIndex);
     const opens = isFirst && depthBb > NO_SMALL_RAISE_BB ? raisedWith(hand, actionIndex) : null;
@@ -107,15 +107,3 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
 
 const isCalledBefore = (hand: HandRecord, actionIndex: number) =>
   decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
-
-/** Of the player himself. With several raisers in front, or callers who have many chips, nobody knows with what they go on. */
-function ownGameAt(hand: HandRecord, actionIndex: number): JamGame | null {
-  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const raises = raisesBefore(hand, actionIndex);
-  const isKnown =
-    raises.filter(raise => raise.playerIndex !== playerIndex).length <= 1 &&
-    areUsualRaises(raises.map(({ toBb }) => toBb));
-  return isKnown
-    ? jamGameAt(hand, actionIndex, isCalledBefore(hand, actionIndex) ? MOST_BEHIND_CALLERS_BB : MOST_OWN_BB)
-    : null;
-}

@@ -2,9 +2,12 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
+import { callPriceAt } from '../preflop/callPrice';
+import { callWorthOf } from '../preflop/callWorth';
 import { playedSpot } from '../preflop/chartAtTable';
-import { areUsualRaises } from '../preflop/chartLimits';
-import { RAISED_AGAIN, rangeOf } from '../preflop/chartReading';
+import { areUsualRaises, USUAL_RAISES_BB } from '../preflop/chartLimits';
+import { atPrice } from '../preflop/chartPrice';
+import { RAISED_AGAIN, rangeOf, shareOfDeals } from '../preflop/chartReading';
 import { seatOf } from '../preflop/chartSpot';
 import { readChartsAt } from '../preflop/chartTables';
 import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore, raiseVerb } from '../preflop/table';
@@ -27,6 +30,10 @@ export const ALL_IN_OR_FOLD_BB = 20;
 /** Who comes in over two raises does so up to here. With more, that game comes to the hands that raise again whatever the stacks. */
 const THIRD_PLAYER_BB = 40;
 const ANY_TWO: ClassWeights = Object.fromEntries(handGridNames.map(handClass => [handClass, 1]));
+/** Who limps pays a whole blind for it, and leaves the worst hands alone. */
+const LIMPED: ClassWeights = Object.fromEntries(
+  handGridNames.filter(name => callWorthOf(name) >= 0.25).map(name => [name, 1]),
+);
 const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
 const STRONG_AGAIN: ClassWeights = Object.fromEntries(RAISED_AGAIN.map(handClass => [handClass, 1]));
 
@@ -49,8 +56,11 @@ export function heldHands(hand: HandRecord, player: number, actionIndex: number)
   if (last.action.type === 'call') {
     // Who calls has no more than who has raised.
     const raiser = raisers.at(-1);
+    const isCheap = hand.playerChips[player]!.pos === 'SB';
     return raiser === undefined
-      ? anything
+      ? isCheap
+        ? anything
+        : { ...anything, words: `all that ${seat} limps with`, widest: LIMPED }
       : { ...anything, words: `all that ${seat} calls with`, widest: heldHands(hand, raiser, last.index).widest };
   }
   const isAllIn = last.action.chipsAfter === 0;
@@ -59,14 +69,15 @@ export function heldHands(hand: HandRecord, player: number, actionIndex: number)
   if (game) return { words: `what ${seat} goes all-in with`, widest: game, strongest: null };
   const range = raisedWith(hand, last.index);
   if (!range) return anything;
-  const isUsual = !isAllIn && areUsualRaises(raisesBbBefore(hand, last.index + 1));
+  const raisesBb = raisesBbBefore(hand, last.index + 1);
+  const isUsual = !isAllIn && areUsualRaises(raisesBb);
   const depthBb = depthBbOf(preflopTable(hand, last.index), player);
   const strong = depthBb > SHORT_BB ? strongHands(depthBb > DEEP_BB ? raisers.length : 0) : STRONG_WHEN_SHORT;
   const strongest = isUsual ? null : strong;
   return {
     words: `all that ${seat} ${raiseVerb(raisers.length)}`,
     // Who goes all-in doesn't call with some of his strong hands, as the charts do.
-    widest: isAllIn ? { ...range, ...strongest } : range,
+    widest: isAllIn ? { ...range, ...strongest } : bestPartOf(range, partRaised(raisesBb, depthBb)),
     strongest,
   };
 }
@@ -89,6 +100,31 @@ export function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights 
   const spot = playedSpot(hand, raisers, playerIndex);
   // The charts call a 4-bet with some of these, and have no third player. Who goes all-in there may hold each of them.
   if (raisers.length >= 2 && spot?.family !== '3bet') return STRONG_AGAIN;
-  const reading = spot && readChartsAt(spot, seatOf(hand, playerIndex), hand.playerChips.length);
-  return reading && rangeOf(reading, 'raise');
+  const players = hand.playerChips.length;
+  // No chart has the big blind's raise over limpers. He makes it with some of what the cutoff opens.
+  const isOverLimp = spot?.family === 'rfi' && spot.seat === 'BB';
+  const charted = spot && readChartsAt(isOverLimp ? { ...spot, seat: 'CO' } : spot, seatOf(hand, playerIndex), players);
+  if (!charted) return null;
+  return rangeOf(atPrice(charted, callPriceAt(hand, actionIndex), players), 'raise');
+}
+
+/** Who raises far more than usual does so with fewer hands. But with few chips it is nearly an all-in, which is made with more again. */
+function partRaised(raisesBb: readonly number[], depthBb: number): number {
+  const toBb = raisesBb.at(-1)!;
+  const usualBb = USUAL_RAISES_BB[raisesBb.length - 1] ?? USUAL_RAISES_BB.at(-1)!;
+  return Math.min(1, Math.max(usualBb / toBb, toBb / depthBb / 2));
+}
+
+/** The best hands of a range: so large a part of them. */
+function bestPartOf(range: ClassWeights, part: number): ClassWeights {
+  let left = shareOfDeals(range) * part;
+  const best = Object.entries(range).sort(([a], [b]) => callWorthOf(b) - callWorthOf(a));
+  return Object.fromEntries(
+    best.flatMap(([handClass, weight]) => {
+      const share = shareOfDeals({ [handClass]: weight });
+      const taken = Math.min(share, left);
+      left -= taken;
+      return taken > 0 ? [[handClass, weight * (taken / share)] as const] : [];
+    }),
+  );
 }

@@ -4,7 +4,7 @@ import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { allOf, capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
-import { resultOf } from '../headline';
+import { hasResult, resultOf } from '../headline';
 import { preflopAdvice } from '../preflop/advice';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
 import { normalizePositionName } from '../seatLabels';
@@ -305,7 +305,8 @@ export function answerParts(
   function handResult(): string {
     if (decisions.at(-1)?.row.played === '') return "This hand isn't over yet.";
     const lostBb = sumOf(decisions, ({ row }) => (row.label === 'correct' ? 0 : (row.evLossBb ?? 0)));
-    return lostBb > 0 ? `${resultOf(hand)} Your mistakes gave up **${inBb(lostBb)}**.` : resultOf(hand);
+    const result = hasResult(hand) ? resultOf(hand) : "You didn't say who won.";
+    return lostBb > 0 ? `${result} Your mistakes gave up **${inBb(lostBb)}**.` : result;
   }
 
   /** "Did I play it well?" Several plays are judged in one go. */

@@ -3,7 +3,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { findChildNode } from '../../poker/solverNode';
 import { orderedCombo } from '../../solver/hands';
 import type { StreetArtifact, StreetNode, StreetReach } from '../../solver/street';
-import { choiceAt, type Grade, gradeAction, playIn, solveErrorChips } from '../grading';
+import { choiceAt, type Grade, gradeAction, lossPctOf, playIn, solveErrorChips } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { findCombo } from '../nodePolicy';
 import { nodeInSuits } from '../nodeSuits';
@@ -127,7 +127,7 @@ function asStored(grade: Grade, { label, evLossBb, bestActionId }: StudyDecision
     label,
     evLossBb,
     bestCode: bestActionId,
-    lossPct: roundTo(Math.min(100, (evLossBb / chipsToBb(pot)) * 100), 1),
+    lossPct: lossPctOf(evLossBb, chipsToBb(pot)),
     played: { ...played, lossBb: evLossBb, evBb: roundTo(played.evBb + grade.evLossBb - evLossBb, 2) },
   };
 }

@@ -10,7 +10,7 @@ import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized, eitherOf } from '../../words/forms';
 import { handArchetypeOf } from '../archetype';
 import { inBb } from '../commentRules';
-import { INACCURACY_FROM_PCT } from '../grading';
+import { leastLossBb } from '../grading';
 import { reachOf } from '../nodePolicy';
 import { codeWords, infinitiveWords, nounWords } from '../playWords';
 import { comparedWith } from '../strengths';
@@ -60,7 +60,7 @@ export function betterOfTwo(spot: DecisionSpot, named: readonly Holding[], actio
     ),
   }));
   const [best, other] = told.toSorted((a, b) => b.gain - a.gain) as [(typeof told)[0], (typeof told)[0]];
-  const isAlike = !(best.gain - other.gain >= (chipsToBb(node.pot) * INACCURACY_FROM_PCT) / 100);
+  const isAlike = !(best.gain - other.gain >= leastLossBb('inaccuracy', chipsToBb(node.pot)));
   const verdict = isAlike ? 'Neither is clearly better' : `${best.name} is better to ${infinitiveWords(type!)} with`;
   const shares = told.map(({ name, share }) => `${percent(share)} of the time with ${name}`);
   return [`**${verdict}.** The solver ${inThirdPerson(type!)} ${allOf(shares)}.`, handsApart(spot, named)]

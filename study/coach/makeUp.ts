@@ -8,7 +8,7 @@ import { allOf, capitalized, countOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { SUIT_WORDS } from '../commentRules';
-import { INACCURACY_FROM_PCT } from '../grading';
+import { leastLossBb } from '../grading';
 import { codeWords, nounWords } from '../playWords';
 import { mixOf, PRACTICALLY_NEVER, percent, resultWords } from './mix';
 import { type Holding, isHolding } from './question/holdings';
@@ -174,7 +174,7 @@ export function worthBySuits(node: StreetNode, code: string, holding: Holding): 
     })
     .toSorted((a, b) => b.leadBb - a.leadBb);
   if (!best) return null;
-  const isAlike = best.leadBb < (chipsToBb(node.pot) * INACCURACY_FROM_PCT) / 100;
+  const isAlike = best.leadBb < leastLossBb('inaccuracy', chipsToBb(node.pot));
   return isAlike ? `The suits hardly matter. ${best.told}` : best.told;
 }
 

@@ -3,7 +3,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
 import { capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
-import { MISTAKE_FROM_PCT } from '../grading';
+import { leastLossBb } from '../grading';
 import { codeWords, nounWords } from '../playWords';
 import { outcomeOf } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
@@ -51,7 +51,7 @@ export function allInBeyondWords(spot: DecisionSpot, measured?: Play): string {
   const own = mix.find(({ code, type }) => code === decision.row.playedActionId && type !== 'fold');
   const best = mostPlayed(mix);
   // "Raise to 20, or jam?" beside a call that was a mistake is no question of that call.
-  const isMistake = own?.evBb != null && (best.evBb ?? 0) - own.evBb > (potBb * MISTAKE_FROM_PCT) / 100;
+  const isMistake = own?.evBb != null && (best.evBb ?? 0) - own.evBb > leastLossBb('mistake', potBb);
   const other = measured ?? (own && !isMistake ? own : best);
   const largest = mix.findLast(({ code }) => isSizedAggression(code));
   const missing = `The solve has no all-in here: it would risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}.`;

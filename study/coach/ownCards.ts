@@ -167,7 +167,7 @@ function kickerWords(spot: DecisionSpot, actions: readonly ActionKind[]): string
   const most = byWorth.at(-1)!;
   const own = kickers.find(({ name }) => name === ranksOf(main, kicker[0]!));
   const least = own && own !== most ? own : byWorth[0]!;
-  const label = labelOf(((most.evBb - least.evBb) / chipsToBb(node.pot)) * 100);
+  const label = labelOf(most.evBb - least.evBb, chipsToBb(node.pot));
   const shares = kickers.map(({ name, share }) => `${name} ${percent(share)}`).join(', ');
   // "Does my kicker matter?" Where all of them are played alike, it doesn't for the decision.
   const isSamePlay = kickers.every(({ share }) => share >= CLEAR_SHARE);

@@ -5,7 +5,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
-import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../grading';
+import { type GradeLabel, isOwnChoice, labelOf, leastLossBb, lossPctOf } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords, yourWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
@@ -189,12 +189,12 @@ export const PLAY_ANSWERS = {
       const ofCall = ofRaise && [ofRaise, freeCardWords(spot)].filter(Boolean).join(' ');
       const reason = holdings.length > 0 ? '' : `${ofCall ? ` ${ofCall}` : ofPlay}${free ? ` ${free}` : ''}`;
       const isCompared = play.evBb !== null && other?.evBb != null && !isSlowPlay(spot, holdings, play, other);
-      const behindPct = isCompared ? ((other.evBb! - play.evBb!) / chipsToBb(spot.node.pot)) * 100 : 0;
-      const besideOther = isUncertainCost(play, behindPct)
-        ? 'That is no mistake.'
-        : isCompared
-          ? comparisonWords(play, other)
-          : '';
+      const besideOther =
+        isCompared && isUncertainCost(spot, play, other)
+          ? 'That is no mistake.'
+          : isCompared
+            ? comparisonWords(play, other)
+            : '';
       const told = isBest && isCompared ? besideBest(spot, play, other, true) : besideOther;
       const compared = told && ` ${told}`;
       // "Why is a call better than an all-in?"
@@ -206,7 +206,7 @@ export const PLAY_ANSWERS = {
         return `${instead}The solver would rather ${infinitive(mostPlayed(mix))}.${holdings.length > 0 ? '' : reasonWords(spot, mostPlayed(mix))}`;
       if (play.share < PRACTICALLY_NEVER)
         return `${instead}The solver would never ${infinitive(play)} with ${name}.${compared}${reason}`;
-      const isNoMistake = play.evBb !== null && lossPctOf(spot, play, best) < INACCURACY_FROM_PCT;
+      const isNoMistake = play.evBb !== null && !isCostly(spot, play, best);
       const verdict = isFine
         ? `**${capitalized(noun(play))} is fine, too.**`
         : `**Rather ${infinitive(best)}**${isNoMistake ? `, though ${noun(play)} is no mistake` : ''}.`;
@@ -248,16 +248,11 @@ export const PLAY_ANSWERS = {
       if (isSlowPlay(spot, holdings, play))
         return `**Nearly.** In the solve ${noun(play)} wins ${leadWords(play, best)} than ${noun(best)}.`;
       const lossBb = roundTo(best.evBb - play.evBb, 1);
-      const lossPct = ((best.evBb - play.evBb) / chipsToBb(spot.node.pot)) * 100;
+      const potBb = chipsToBb(spot.node.pot);
       if (lossBb <= 0) return `**Yes.** ${capitalized(noun(play))} is worth as much as ${noun(best)}. ${does}`;
-      if (isUncertainCost(play, lossPct)) return `**Yes.** ${does}`;
-      const verdict =
-        lossPct < INACCURACY_FROM_PCT
-          ? ['Yes', 'which is no mistake']
-          : lossPct < MISTAKE_FROM_PCT
-            ? ['Not quite', 'which is an inaccuracy']
-            : ['No', 'which is a mistake'];
-      return `**${verdict[0]}.** ${capitalized(noun(play))} wins ${leadWords(play, best)} than ${noun(best)}, ${roundTo(lossPct, 1)}% of the pot, ${verdict[1]}.`;
+      if (isUncertainCost(spot, play, best)) return `**Yes.** ${does}`;
+      const [verdict, counted] = HELD[labelOf(best.evBb - play.evBb, potBb)];
+      return `**${verdict}.** ${capitalized(noun(play))} wins ${leadWords(play, best)} than ${noun(best)}, ${lossPctOf(best.evBb - play.evBb, potBb)}% of the pot, ${counted}.`;
     }),
 
   options: (spot, { holdings }) =>
@@ -276,9 +271,10 @@ export const PLAY_ANSWERS = {
       if (call?.evBb == null) return `The solver has no call with ${name} here.`;
       // The solver is as exact as that: what it plays most can't be bad, nor a call good where it folds.
       const isOdd = mostPlayed(mix).type === (call.evBb > 0 ? 'fold' : 'call');
-      const leadPct = (Math.abs(call.evBb) / potOdds.potBB) * 100;
+      const leadBb = Math.abs(call.evBb);
       const lesser = (call.evBb > 0 ? shareOfType(mix, 'fold') : call.share) ?? 0;
-      const isClose = isOdd || leadPct < INACCURACY_FROM_PCT || isOwnChoice(lesser, leadPct);
+      const isClose =
+        isOdd || leadBb < leastLossBb('inaccuracy', potOdds.potBB) || isOwnChoice(lesser, leadBb, potOdds.potBB);
       const verdict = isClose ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
       return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}${holdings.length === 0 ? (atOwnPrice(spot, call.evBb) ?? laterWords(spot, mix)) : ''}${isOdd ? ODD_CALL : ''}`;
     });
@@ -336,12 +332,18 @@ export const PLAY_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
+/** Whether a play was right that gives up so much. */
+const HELD: Record<GradeLabel, [verdict: string, counted: string]> = {
+  correct: ['Yes', 'which is no mistake'],
+  inaccuracy: ['Not quite', 'which is an inaccuracy'],
+  mistake: ['No', 'which is a mistake'],
+};
+
 /** "Is it close or clear?" Without another play that has a price, only how often the solver does so. */
 function howClose(spot: DecisionSpot, best: Play, other: Play | undefined, name: string): string {
   const does = `The solver ${thirdPerson(best.code)} with ${name} ${howOften(best)}.`;
   if (!other || best.evBb === null || other.evBb === null) return does;
-  const leadPct = ((best.evBb - other.evBb) / chipsToBb(spot.node.pot)) * 100;
-  const isClose = leadPct < INACCURACY_FROM_PCT || isOwnChoice(other.share, leadPct);
+  const isClose = !isCostly(spot, other, best) || isMixedIn(spot, other, best);
   return `**It's ${isClose ? 'close' : 'clear'}.** ${does} ${besideBest(spot, best, other)}`;
 }
 
@@ -360,32 +362,33 @@ const isOwnAllIn = ({ by, action }: Condition) => by === 'player' && action === 
  * What another play is worth beside the best. Several sizes together can be the solver's choice, though each is worth a little less than
  * another play, and what it mixes in is no mistake. What it would cost there all the same is told to who asks for it.
  */
-function besideBest({ node }: DecisionSpot, best: Play, other: Play, isCostAsked = false): string {
+function besideBest(spot: DecisionSpot, best: Play, other: Play, isCostAsked = false): string {
   const leadBb = best.evBb! - other.evBb!;
-  const leadPct = (leadBb / chipsToBb(node.pot)) * 100;
   if (leadBb < 0) return `${capitalized(noun(other))} is as good.`;
-  if (leadBb < 0.05 || !isOwnChoice(other.share, leadPct)) return comparisonWords(best, other);
+  if (leadBb < 0.05 || !isMixedIn(spot, other, best)) return comparisonWords(best, other);
   const cost =
-    isCostAsked && !isUncertainCost(other, leadPct)
-      ? `, though it wins ${leadWords(other, best)}, ${roundTo(leadPct, 1)}% of the pot`
+    isCostAsked && !isUncertainCost(spot, other, best)
+      ? `, though it wins ${leadWords(other, best)}, ${lossPctOf(leadBb, chipsToBb(spot.node.pot))}% of the pot`
       : '';
   return `${capitalized(noun(other))} is no mistake either: the solver does so ${howOften(other)}${cost}.`;
 }
 
-const lossPctOf = ({ node }: DecisionSpot, play: Play, best: Play) =>
-  (((best.evBb ?? 0) - (play.evBb ?? 0)) / chipsToBb(node.pot)) * 100;
+const behind = (play: Play, best: Play) => (best.evBb ?? 0) - (play.evBb ?? 0);
+const isCostly = ({ node }: DecisionSpot, play: Play, best: Play) =>
+  behind(play, best) >= leastLossBb('inaccuracy', chipsToBb(node.pot));
+const isMixedIn = ({ node }: DecisionSpot, play: Play, best: Play) =>
+  isOwnChoice(play.share, behind(play, best), chipsToBb(node.pot));
 
 /** What the solver mixes in, or what gives up nothing beside its choice. */
 function isAsGood(spot: DecisionSpot, play: Play, best: Play): boolean {
   if (play.evBb === null || best.evBb === null) return play.share >= OWN_CHOICE_FROM;
-  const lossPct = lossPctOf(spot, play, best);
-  const isOften = play.share >= ADVISED_FROM && lossPct < INACCURACY_FROM_PCT;
-  return isOften || isOwnChoice(play.share, lossPct) || best.evBb - play.evBb < 0.05;
+  const isOften = play.share >= ADVISED_FROM && !isCostly(spot, play, best);
+  return isOften || isMixedIn(spot, play, best) || best.evBb - play.evBb < 0.05;
 }
 
 /** Who mixes two plays is indifferent. Where one wins clearly more in the solve all the same, its values aren't exact. */
-const isUncertainCost = ({ share }: Play, lossPct: number) =>
-  lossPct >= INACCURACY_FROM_PCT && isOwnChoice(share, lossPct);
+const isUncertainCost = (spot: DecisionSpot, play: Play, best: Play) =>
+  isCostly(spot, play, best) && isMixedIn(spot, play, best);
 
 const nearestWords = (play: Play) => `The nearest that the solve has is ${noun(play)}. `;
 
@@ -401,9 +404,9 @@ function sizeAsked({ decision: { row } }: DecisionSpot, asked: Play, choice: Pla
 }
 
 /** "How much?" beside a hand that rather checks: the size all the same, and what speaks against it. */
-function sizeAnyway({ node }: DecisionSpot, bet: Play, choice: Play, name: string): string {
+function sizeAnyway(spot: DecisionSpot, bet: Play, choice: Play, name: string): string {
   const leadBb = (choice.evBb ?? 0) - bet.evBb!;
-  const isClear = (leadBb / chipsToBb(node.pot)) * 100 >= INACCURACY_FROM_PCT;
+  const isClear = isCostly(spot, bet, choice);
   const lead = `**${capitalized(infinitive(bet))}${isClear ? ', if at all' : ''}** with ${name}.`;
   if (leadBb < 0.05) return `${lead} ${capitalized(noun(choice))} is as good.`;
   if (choice.type === 'fold') return `${lead} But a fold is better: ${noun(bet)} ${resultWords(bet)}.`;

@@ -6,7 +6,7 @@ import { capitalized } from '../../words/forms';
 import { cardsOf } from '../archetype';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
-import { INACCURACY_FROM_PCT, isOwnChoice } from '../grading';
+import { isOwnChoice, leastLossBb } from '../grading';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
 import { betFault, betOutcome, betReason, checkReason, outcomeOf, raiseFault } from './betReason';
@@ -165,6 +165,8 @@ function nearestWords(
 }
 
 function verdictBetween({ node }: DecisionSpot, first: Play, second: Play, mix: readonly Play[]): string {
+  const potBb = chipsToBb(node.pot);
+  const leastBb = leastLossBb('inaccuracy', potBb);
   const best = mostPlayed(mix);
   const isOfBest = best === first || best === second;
   const [better, worse] = second.evBb! > first.evBb! ? [second, first] : [first, second];
@@ -174,19 +176,18 @@ function verdictBetween({ node }: DecisionSpot, first: Play, second: Play, mix: 
     ? ''
     : beyondBb < EVEN_BB || resultWords(best) === resultWords(better)
       ? ` ${capitalized(noun(best))} is as good.`
-      : ` But ${noun(best)} is ${isSizedAggression(best.code) && (beyondBb / chipsToBb(node.pot)) * 100 < INACCURACY_FROM_PCT ? 'a little better' : 'better than both'}: it ${resultWords(best)}.`;
-  const leadPct = ((better.evBb! - worse.evBb!) / chipsToBb(node.pot)) * 100;
+      : ` But ${noun(best)} is ${isSizedAggression(best.code) && beyondBb < leastBb ? 'a little better' : 'better than both'}: it ${resultWords(best)}.`;
+  const leadBb = better.evBb! - worse.evBb!;
   const names = `${capitalized(noun(first))} and ${noun(second)}`;
-  if (better.evBb! - worse.evBb! < EVEN_BB)
-    return `**${names} are worth the same**: each ${resultWords(better)}.${beyond}`;
+  if (leadBb < EVEN_BB) return `**${names} are worth the same**: each ${resultWords(better)}.${beyond}`;
   if (isEven(better, worse, mix))
     return `**${names} are about as good.** The solve has ${noun(better)} ahead by ${leadWords(better, worse).replace(' more', '')}, but plays it less often.${beyond}`;
   // Who mixes two plays is indifferent, so what they win apart is not exact.
-  if (isOfBest && isOwnChoice(worse.share, leadPct) && leadPct >= INACCURACY_FROM_PCT)
+  if (isOfBest && isOwnChoice(worse.share, leadBb, potBb) && leadBb >= leastBb)
     return `**${names} are both fine.** The solver ${thirdPerson(better.code)} ${percent(better.share)} of the time, and ${thirdPerson(worse.code)} ${percent(worse.share)}.`;
-  const measure = isOwnChoice(worse.share, leadPct)
+  const measure = isOwnChoice(worse.share, leadBb, potBb)
     ? ` Both are fine: the solver ${thirdPerson(worse.code)} ${percent(worse.share)} of the time.`
-    : ` The difference is ${percent(leadPct / 100)} of the pot${leadPct < INACCURACY_FROM_PCT ? ', so neither is a mistake' : ''}.`;
+    : ` The difference is ${percent(leadBb / potBb)} of the pot${leadBb < leastBb ? ', so neither is a mistake' : ''}.`;
   return `**${capitalized(noun(first))} ${besideWords(first, second)}.**${isOfBest ? measure : beyond}`;
 }
 

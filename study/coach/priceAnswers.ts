@@ -91,9 +91,8 @@ export const PRICE_ANSWERS = {
     if (lossBb === null) return null;
     const bb = roundTo(lossBb, 1);
     if (bb === 0) return '**No.** It is worth as much.';
-    const pct = (bb / potOdds.potBB) * 100;
-    const [lead, counted] = A_LOT[labelOf(pct)];
-    return `**${lead}.** ${inBb(bb)} is ${roundTo(pct, 1)}% of the pot of ${inBb(potOdds.potBB)}. Who gives up that much at one decision ${counted}.`;
+    const [lead, counted] = A_LOT[labelOf(bb, potOdds.potBB)];
+    return `**${lead}.** ${inBb(bb)} is ${roundTo((bb / potOdds.potBB) * 100, 1)}% of the pot of ${inBb(potOdds.potBB)}. Who gives up that much at one decision ${counted}.`;
   },
 } satisfies Record<string, Answer>;
 

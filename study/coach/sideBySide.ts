@@ -4,7 +4,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { allOf, capitalized } from '../../words/forms';
-import { INACCURACY_FROM_PCT } from '../grading';
+import { leastLossBb } from '../grading';
 import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
@@ -33,7 +33,7 @@ export function sideBySide(spot: DecisionSpot, sides: readonly Side[], ofAlike: 
     node.board.length === 5 &&
     others.some(one => ranksOf(one) !== ranksOf(first!)) &&
     others.every(one => comparedWith(first!, node.board)(one) === 0);
-  const least = isSolved ? (chipsToBb(node.pot) * INACCURACY_FROM_PCT) / 100 : SAME_EQUITY;
+  const least = isSolved ? leastLossBb('inaccuracy', chipsToBb(node.pot)) : SAME_EQUITY;
   const isAlike = isTie || spreadOf(told, 'worth') < least;
   // "Does it matter that I hold the queen of spades?" What wins as much can be played far more often.
   const isOftener = isAlike && spreadOf(told, 'goesOn') >= CLEARLY_OFTENER;

@@ -3,11 +3,12 @@ import { seatName } from '../../handHistory/positions';
 import { allOf, capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
-import { calledFromAt, playedChartAt } from '../preflop/chartAtTable';
+import { isOffCharts, playedChartAt } from '../preflop/chartAtTable';
 import { seatOf, tableSeat } from '../preflop/chartSpot';
 import { raisesBefore } from '../preflop/table';
 import { normalizePositionName, theSeat } from '../seatLabels';
 import { chartsAsked, isEarlier, whoAnswers } from './beforeFlop/preflopCharts';
+import { ownClass } from './beforeFlop/preflopClasses';
 import { ALL_IN, type Deed, lineTo, type PreflopLine, playLineOf } from './beforeFlop/preflopLine';
 import { SHORT_BB, usualRaise } from './beforeFlop/preflopSizes';
 import type { AskedDecision } from './decisionSpot';
@@ -330,8 +331,8 @@ function priceNote(hand: HandRecord, { input }: AskedDecision): string | null {
   const [was, now] = [input, other.input].map(({ potOdds }) =>
     potOdds.isFacingBet ? potOdds.impliedOddsPercentage : null,
   );
-  const isCharted = playedChartAt(hand, other.actionIndex) && calledFromAt(hand, other.actionIndex) === null;
-  if (!isCharted || !was || !now || Math.abs(now - was) < SAME_PRICE) return null;
+  const charts = playedChartAt(hand, other.actionIndex);
+  if (!charts || isOffCharts(charts, ownClass(hand)) || !was || !now || Math.abs(now - was) < SAME_PRICE) return null;
   return `The charts are for a usual size. A call needs ${now}% equity here and not ${was}%, so ${now > was ? 'fewer' : 'more'} hands go on.`;
 }
 /** In points of equity. */

@@ -6,7 +6,7 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { allOf, capitalized, countOf } from '../../words/forms';
 import { handArchetypeOf } from '../archetype';
 import { inBb } from '../commentRules';
-import { INACCURACY_FROM_PCT } from '../grading';
+import { leastLossBb } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, nounWords } from '../playWords';
 import { neededEquity, type PotOdds } from '../price/potOdds';
@@ -60,10 +60,11 @@ function dependsOn(spot: DecisionSpot, { isAboutOpponent, actions }: CoachQuesti
   if (isAboutOpponent) return bluffsMissing(spot, equityPct);
   const point = actions.includes('fold') ? 'When he bluffs too little' : 'On how often he bluffs';
   const lead = `**${point}.** A call pays as soon as you beat **${neededPct}%** of the hands with which ${opponent} bets. In the solve you beat ${equityPct}%`;
-  const leadPct = (Math.abs(equityPct - neededPct) * (potOdds.potBB + potOdds.betAmountBB)) / potOdds.potBB;
+  const leadBb = (Math.abs(equityPct - neededPct) / 100) * (potOdds.potBB + potOdds.betAmountBB);
   const isFold = equityPct < neededPct;
   const folds = shareOfType(mix, 'fold')!;
-  const isClear = leadPct >= INACCURACY_FROM_PCT && (isFold ? folds : 1 - folds) > 1 - OWN_CHOICE_FROM;
+  const isClear =
+    leadBb >= leastLossBb('inaccuracy', potOdds.potBB) && (isFold ? folds : 1 - folds) > 1 - OWN_CHOICE_FROM;
   return isClear ? `${lead}, so it is ${isFold ? 'a fold' : 'no fold'}.` : `${lead}, which is close. ${BY_PLAYER}`;
 }
 

@@ -4,11 +4,11 @@ import { CHART_SETTING } from '../../poker/preflopCharts';
 import { rangeTextToWeights } from '../../poker/rangeText';
 import { theSeat } from '../seatLabels';
 import { type CallPrice, callPriceAt } from './callPrice';
-import { callWorthOf } from './callWorth';
+import { callWorthOf, luckOf } from './callWorth';
 import { gameOf, playedSpot } from './chartAtTable';
-import { areUsualRaises } from './chartLimits';
+import { areUsualRaises, USUAL_RAISES_BB } from './chartLimits';
 import { adviceWords, playedMix } from './chartPlays';
-import { atPrice, calledFrom, NEARLY } from './chartPrice';
+import { atPrice } from './chartPrice';
 import type { ChartReading, HandPlay } from './chartReading';
 import { seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
@@ -37,18 +37,20 @@ type Facts = {
   /** How many have raised, and how many others are in for as much as anybody. */
   raises: number;
   others: number;
-  /** Nobody has made a huge raise. */
-  isUsual: boolean;
+  /** So many times as much as usual the last raise was, and at least 1. */
+  timesUsual: number;
   /** He closes the play for a part of the price: a big blind who answers a raise that is no huge part of his stack. */
   isCheap: boolean;
   /** He acts after all of them on the flop. */
   isLast: boolean;
-  /** He has too little to hope for a lucky flop. */
+  /** A raise is all his chips. */
   isShort: boolean;
   isPair: boolean;
   isSuited: boolean;
-  /** What the hand is worth, and what a call asks for (`callWorthOf`). Null where nothing is to pay. */
+  /** What the hand is worth (`callWorthOf`), and the same with what the chips behind do to a call. */
+  strength: number;
   worth: number;
+  /** What a call asks for. Null where nothing is to pay. */
   asked: number | null;
   /** What the charts do against the raiser alone, or if nobody had limped. Null where they don't know that either. */
   alone: HandPlay | null;
@@ -56,28 +58,33 @@ type Facts = {
 
 /** Who has no more is short, by the number of raises before. The last serves for more. */
 const SHORT_BB = [25, 25, 50, 60];
-/** Small pairs and weaker suited hands than these live on a lucky flop. */
-const NEEDS_LUCK = 0.43;
+/** With fewer times the price behind, a big blind with a short stack goes all-in or folds, too. */
+const LEAST_BEHIND = 3;
+/** What isn't worth more folds to a squeeze: there are two to beat, and the price is a large part of the stacks. */
+const SQUEEZED_OUT = 0.43;
 /** Up to here nobody comes in with less than all his chips. */
 const NO_LIMP_BB = 10;
 
 /** The first that holds decides. */
 const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
-  { play: 'raise', when: ({ asked, isLast, isPair, worth }) => asked === null && isLast && !isPair && worth >= 0.39 },
+  {
+    play: 'raise',
+    when: ({ asked, isLast, isPair, strength }) => asked === null && isLast && !isPair && strength >= 0.39,
+  },
   { play: 'check', when: ({ asked }) => asked === null },
   {
     // Limpers have weak hands. Small pairs want a cheap flop all the same.
     play: 'raise',
-    when: ({ raises, others, isPair, worth, alone }) =>
-      raises === 0 && !isPair && alone?.raise === 1 && worth >= (others > 1 ? 0.39 : 0.35),
+    when: ({ raises, others, isShort, isPair, strength, alone }) =>
+      raises === 0 && !isShort && !isPair && alone?.raise === 1 && strength >= (others > 1 ? 0.39 : 0.35),
   },
   {
     play: 'raise',
-    when: ({ raises, isShort, isUsual, worth, asked, alone }) =>
+    when: ({ raises, isShort, timesUsual, strength, alone }) =>
       raises === 1 &&
       !isShort &&
-      worth >= (isUsual ? 0.43 : asked!) &&
-      (alone?.raise ?? 0) >= (worth > 0.5 ? 0.5 : 0.75),
+      strength >= 0.43 * timesUsual ** 0.2 &&
+      (alone ? alone.raise >= (strength > 0.5 ? 0.5 : 0.75) : strength > 0.6),
   },
   { play: 'all-in', when: ({ raises, isShort, worth, asked }) => raises > 1 && isShort && worth >= asked! },
   {
@@ -101,7 +108,8 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   const remaining = players.filter(({ did }, place) => place !== playerIndex && did !== null && did !== 'fold');
   const others = remaining.filter(({ inFrontBb }) => mostBb - inFrontBb < 0.01).length;
   const [isPair, isSuited] = [handClass.length === 2, handClass.endsWith('s')];
-  const worth = callWorthOf(handClass);
+  const strength = callWorthOf(handClass);
+  const worth = strength * (price ? luckOf(handClass, price.timesBehind) : 1);
   // Each further player may win the pot, too. That hurts most who can only make one pair.
   const asked = price && price.asked * (isPair ? 1 : isSuited ? 1.1 : 1.2) ** (others - 1);
   const callWinsBb = price ? (worth - asked!) * (potBb / (1 - price.needed)) : potBb / (others + 1);
@@ -113,25 +121,28 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
 
   const own = seatOf(hand, playerIndex);
   const spot = playedSpot(hand, raisers, playerIndex);
-  const from = spot && calledFrom(spot, price);
   if (raisers.length === 0 && remaining.length === 0) {
     // Who is the first to come in goes by the charts, or by what an all-in is worth. But a small blind may come in cheaply.
-    if (from === null || worth < from || stackBb <= NO_LIMP_BB) return null;
-    const winsBb = (worth - from) * (potBb / (1 - from));
+    const charted = spot && readChartsAt(spot, own, players.length);
+    const isLimped = charted && atPrice(charted, price, players.length).hands[handClass]!.call > 0;
+    if (!isLimped || stackBb <= NO_LIMP_BB) return null;
+    const winsBb = (worth - price!.needed) * (potBb / (1 - price!.needed));
     return { play: 'call', reason: priceWords('call', price, handClass)!, callWinsBb: winsBb };
   }
   const charted = spot && readChartsAt(spot, own, players.length);
-  const isUsual = areUsualRaises(raisesBbBefore(hand, actionIndex));
+  const raisesBb = raisesBbBefore(hand, actionIndex);
+  const isUsual = areUsualRaises(raisesBb);
   const isShort = stackBb <= (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!);
   const facts: Facts = {
     raises: raisers.length,
     others,
-    isUsual,
-    isCheap: own.pos === 'BB' && raisers.length < 2 && !(isShort && (price?.needed ?? 0) > 0.3),
+    timesUsual: Math.max(1, (raisesBb.at(-1) ?? 0) / (USUAL_RAISES_BB[raisesBb.length - 1] ?? USUAL_RAISES_BB.at(-1)!)),
+    isCheap: own.pos === 'BB' && raisers.length < 2 && !(isShort && price && price.timesBehind < LEAST_BEHIND),
     isLast: isLastToAct(players, playerIndex),
     isShort,
     isPair,
     isSuited,
+    strength,
     worth,
     asked,
     alone: charted?.hands[handClass] ?? null,
@@ -151,13 +162,10 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     `${condition} the charts ${playWith(charted, handClass)} ${handClass} from ${theSeat(own.name)}.`;
   return { play, reason: [told, priceWords(play, price, handClass)].filter(Boolean).join(' '), callWinsBb };
 
-  /** He has raised himself, and plays on as against the last raiser alone. But a lucky flop pays too little with few chips. */
+  /** He has raised himself, and plays on as against the last raiser alone. */
   function playOn(reading: ChartReading): string {
-    if (from !== null) return playWith(atPrice(reading, from), handClass);
-    const isSqueezed = remaining.length > 1;
-    const needsLuck = worth < NEEDS_LUCK || (worth === NEEDS_LUCK && (isPair || isSqueezed));
-    const isTooDear = isShort && worth < NEARLY * asked!;
-    return isTooDear || (needsLuck && (isShort || isSqueezed)) ? 'fold' : playWith(reading, handClass);
+    const isSqueezedOut = remaining.length > 1 && strength <= SQUEEZED_OUT;
+    return isSqueezedOut ? 'fold' : playWith(atPrice(reading, price, players.length), handClass);
   }
 }
 

@@ -1,9 +1,10 @@
+import { roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { USUAL_RAISES_BB } from './chartLimits';
 import { type ChartReading, rangeOf, readCharts, shareOfDeals } from './chartReading';
 import { chartSpotOf, type NamedSeat, seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
-import { decisionsBefore, isLastToAct, preflopTable, raisesBefore } from './table';
+import { decisionsBefore, depthBbOf, isLastToAct, preflopTable, raisesBefore } from './table';
 
 /** What a call before the flop costs. */
 export type CallPrice = {
@@ -11,6 +12,8 @@ export type CallPrice = {
   needed: number;
   /** The same as if the big blind answered the button: so much a hand has to be worth (`callWorthOf`). */
   asked: number;
+  /** So many times as much can still be won or lost later on. */
+  timesBehind: number;
 };
 
 const openedShare = (reading: ChartReading) => shareOfDeals(rangeOf(reading, 'raise'));
@@ -33,9 +36,14 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
   const callBb = Math.min(own.leftBb, Math.max(...players.map(({ inFrontBb }) => inFrontBb)) - own.inFrontBb);
   if (callBb < LEAST_CALL_BB) return null;
   const needed = callBb / (potBb + callBb);
+  const behindBb = depthBbOf({ potBb, players }, playerIndex) - own.inFrontBb - callBb;
   const raises = raisesBefore(hand, actionIndex);
   const last = raises.findLast(raise => raise.playerIndex !== playerIndex);
-  return { needed, asked: needed * placeFactor() * (BUTTON_OPENS / shareRaised()) ** STRENGTH };
+  return {
+    needed,
+    asked: needed * placeFactor() * (BUTTON_OPENS / shareRaised()) ** STRENGTH,
+    timesBehind: Math.max(0, behindBb / callBb),
+  };
 
   /** Of all hands, so many have come to the last raise. A huge one is made with fewer. */
   function shareRaised() {
@@ -63,4 +71,14 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
 function openedFrom(seat: NamedSeat, players: number): number {
   const reading = readChartsAt(chartSpotOf('rfi', seat, null)!, seat, players);
   return reading ? openedShare(reading) : BUTTON_OPENS;
+}
+
+/** A price as it travels between page and service. */
+export const priceText = (price: CallPrice | null): string | undefined =>
+  price ? [price.needed, price.asked, price.timesBehind].map(one => roundTo(one, 4)).join(' ') : undefined;
+
+/** Null for what is none. */
+export function readPrice(text: string | undefined): CallPrice | null {
+  const [needed = 0, asked = 0, timesBehind = -1] = (text ?? '').split(' ').map(Number);
+  return needed > 0 && asked > 0 && timesBehind >= 0 ? { needed, asked, timesBehind } : null;
 }

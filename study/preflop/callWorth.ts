@@ -1,3 +1,4 @@
+import { clamp01 } from '../../poker/numberFormats';
 import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
 
 /**
@@ -29,3 +30,26 @@ const WORTHS: ClassWeights = Object.fromEntries(
 );
 
 export const callWorthOf = (handClass: string): number => WORTHS[handClass] ?? LEAST;
+
+/**
+ * How much a hand lives on a lucky flop: wholly up to the first worth, and not at all from the second on. It wants so many times its price
+ * behind, and with `power` what is there counts more or less.
+ */
+const LUCK = {
+  pair: { upTo: 0.43, from: 0.62, wantedTimes: 20, power: 0.5 },
+  suited: { upTo: 0.35, from: 0.54, wantedTimes: 30, power: 0.25 },
+};
+/** Fewer are as good as none, and what lies beyond is seldom paid. */
+const [LEAST_TIMES, MOST_TIMES] = [8, 40];
+
+/**
+ * What the chips behind do to the worth of a call, with so many times its price to win later on. 1 is enough: a hand that lives on a
+ * lucky flop is worth less with fewer, and more with more.
+ */
+export function luckOf(handClass: string, timesBehind: number): number {
+  if (handClass.endsWith('o')) return 1;
+  const { upTo, from, wantedTimes, power } = LUCK[handClass.length === 2 ? 'pair' : 'suited'];
+  const part = clamp01((from - callWorthOf(handClass)) / (from - upTo));
+  const times = Math.max(LEAST_TIMES, Math.min(timesBehind, MOST_TIMES));
+  return (times / wantedTimes) ** (power * part);
+}

@@ -4,7 +4,7 @@ import type { ClassWeights } from '../../poker/rangeText';
 import { type CallPrice, callPriceAt } from './callPrice';
 import { areUsualRaises, type ChartedDecision, depthFactor, ROUGH_FROM_FACTOR, whyUncharted } from './chartLimits';
 import { type PreflopPlay, playName } from './chartPlays';
-import { atPrice, calledFrom, priceNote } from './chartPrice';
+import { atPrice, priceWords } from './chartPrice';
 import {
   borrowedPlay,
   CHART_FAMILIES,
@@ -47,20 +47,12 @@ export function playedChartAt(hand: HandRecord, actionIndex: number): PlayedChar
   });
 }
 
-/** From which worth on hands are called there. Null where the charts know the price, or not the decision. */
-export const calledFromAt = (hand: HandRecord, actionIndex: number): number | null =>
-  whyUnchartedAt(hand, actionIndex) ? null : hasCalledFrom(hand, actionIndex);
-
-/** The same for a call that was made, which has a range also where the charts don't know the decision. */
-export function hasCalledFrom(hand: HandRecord, actionIndex: number): number | null {
-  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const spot = playedSpot(hand, raisersBefore(hand, actionIndex), playerIndex);
-  const price = callPriceAt(hand, actionIndex);
-  // Nobody in the charts answers so wide an open as that between two players, whatever it costs.
-  if (hand.playerChips.length === 2 && spot?.family === 'open') return price?.asked ?? null;
-  // A huge raise is made with fewer hands, and nobody knows with which: then the charts serve as they are.
-  return spot && areUsualRaises(raisesBbBefore(hand, actionIndex)) ? calledFrom(spot, price) : null;
-}
+/**
+ * What a call costs to whom the charts give a range there. A huge raise is made with fewer hands, and nobody knows with which: then they
+ * serve as they are.
+ */
+export const chartPriceAt = (hand: HandRecord, actionIndex: number): CallPrice | null =>
+  areUsualRaises(raisesBbBefore(hand, actionIndex)) ? callPriceAt(hand, actionIndex) : null;
 
 /** Why no chart knows a decision. Null where one does. */
 export function whyUnchartedAt(hand: HandRecord, actionIndex: number): string | null {
@@ -110,8 +102,8 @@ export function chartBetween(
   const charted = spot && readChartsAt(spot, own, players);
   if (!charted) return null;
   const isEarlier = family === 'rfi' && isBeforeCharts(own);
-  const from = calledFrom(spot, price);
-  const reading = from === null ? charted : atPrice(charted, from);
+  const reading = atPrice(charted, price, players);
+  const changed = reading === charted ? null : priceWords(charted, price!);
   const [seat, other] = [own.name, versus?.name ?? null];
   const play = borrowedPlay(reading);
   const borrowed = play && borrowedChartNote(reading.charts[play]!, seat, other);
@@ -124,14 +116,14 @@ export function chartBetween(
       ...(isEarlier ? [{ note: `The charts are for ${CHART_SETTING.players} players.` }] : []),
       ...(depthFactor(stackBb) > ROUGH_FROM_FACTOR ? [{ note: ROUGH_NOTE }] : []),
     ],
-    priceNote: from === null ? null : priceNote(spot, price!),
+    priceNote: changed?.note ?? null,
     changed: isEarlier
       ? { because: 'With so many players behind', usual: readCharts(spot)!.hands }
-      : from !== null
-        ? { because: 'At this price', usual: charted.hands }
-        : null,
+      : changed && { because: changed.because, usual: charted.hands },
     plays: (['call', 'raise'] as const)
-      .filter(play => play === 'raise' || reading.charts.call || from !== null)
+      .filter(
+        play => play === 'raise' || reading.charts.call || Object.values(reading.hands).some(({ call }) => call > 0),
+      )
       .map(play => ({ play: playName(family, play), weights: rangeOf(reading, play) })),
   };
 }
@@ -141,11 +133,15 @@ const ROUGH_NOTE = `The charts are for ${CHART_SETTING.stackBb}bb, so read this 
 export const nearestNotes = ({ nearest, hands }: PlayedChart, handClass?: string): string[] =>
   nearest.flatMap(({ note, play }) => (play && handClass && hands[handClass]![play] === 0 ? [] : note));
 
-/** All that the player has to know of the charts. */
+/** All that the player has to know of the charts, or of what they do with a hand. */
 export const notesOn = (charts: PlayedChart, handClass?: string): string[] => [
   ...nearestNotes(charts, handClass),
-  ...(charts.priceNote ? [charts.priceNote] : []),
+  ...(charts.priceNote && (!handClass || isOffCharts(charts, handClass)) ? [charts.priceNote] : []),
 ];
+
+/** Whether a hand is played otherwise than the charts do: at another price, with other stacks or with more players behind. */
+export const isOffCharts = ({ hands, changed }: PlayedChart, handClass: string) =>
+  changed !== null && changed.usual[handClass]!.fold !== hands[handClass]!.fold;
 
 /** The decision as charts know it. Null where a third player has raised too. */
 export const playedSpot = (hand: HandRecord, raisers: readonly number[], player: number): ChartSpot | null =>

@@ -1,6 +1,7 @@
 import { roundTo } from '../../figures/rounding';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { combosForHandClass } from '../../poker/startingHands';
+import { readPrice } from './callPrice';
 import { whyUncharted } from './chartLimits';
 import { atPrice, readingAfter } from './chartPrice';
 import { borrowedPlay, CHART_FAMILIES, type ChartFamily, type HandPlay } from './chartReading';
@@ -17,8 +18,8 @@ export type ChartDecisionRequest = {
   gameType: string;
   /** At the table. */
   players?: number;
-  /** Where a call costs much less than the charts reckon with, or much more: `calledFrom` in `chartPrice.ts`. */
-  calledFrom?: number;
+  /** What a call costs there, as `priceText` writes it. */
+  price?: string;
   /** What he has done there: the hands with which he goes on are wanted. */
   branch?: LineAction;
 };
@@ -59,7 +60,7 @@ export function chartDecision({
   versus,
   players = CHART_SETTING.players,
   stackBB,
-  calledFrom,
+  price: paid,
   branch,
 }: Omit<ChartDecisionRequest, 'gameType' | 'stackBB'> & { stackBB?: number }): ChartDecision | null {
   // The hands with which somebody went on are those of a solve, which has told how far its charts are.
@@ -68,11 +69,11 @@ export function chartDecision({
   const spot = own && chartSpotOf(decision, own, versus ? tableSeat(versus, players) : null);
   if (!spot) return null;
   const play = branch && (branch === 'call' ? 'call' : 'raise');
-  const from = calledFrom ?? null;
-  const after = play ? readingAfter(spot, play, { own, players, from }) : null;
+  const price = readPrice(paid);
+  const after = play ? readingAfter(spot, play, { own, players, price }) : null;
   const charted = after ?? readChartsAt(spot, own, players);
   if (!charted) return null;
-  const reading = after || from === null ? charted : atPrice(charted, from);
+  const reading = after ?? atPrice(charted, price, players);
   const hands = Object.fromEntries(
     Object.entries(reading.hands).flatMap(([handClass, hand]) => (hand.reach > 0 ? [[handClass, cellOf(hand)]] : [])),
   );

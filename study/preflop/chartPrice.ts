@@ -1,74 +1,128 @@
 import { roundTo } from '../../figures/rounding';
+import { CHART_SEATS, CHART_SETTING, type ChartSeat } from '../../poker/preflopCharts';
 import type { CallPrice } from './callPrice';
-import { callWorthOf } from './callWorth';
-import { type ChartPlay, type ChartReading, type ChartSpot, type HandPlay, spotAfter } from './chartReading';
+import { callWorthOf, luckOf } from './callWorth';
+import {
+  type ChartPlay,
+  type ChartReading,
+  type ChartSpot,
+  type HandPlay,
+  readCharts,
+  spotAfter,
+} from './chartReading';
 import type { TableSeat } from './chartSpot';
 import { readChartsAt } from './chartTables';
 
-/** The equity that a call of an open to 2.5bb needs, or of one to 3bb from the small blind, without antes. */
-function usualNeeded({ seat, versus }: ChartSpot): number {
-  if (seat === 'BB') return versus === 'SB' ? 2 / 6 : 1.5 / 5.5;
-  return seat === 'SB' ? 2 / 6 : 2.5 / 6.5;
-}
-/** From here down a big blind pays to see the flop who folds by the charts: whoever has raised, and against the button. */
-const CHEAP = { anyway: 0.22, button: 0.26 };
-/** The small blind comes in against the big blind alone with nearly everything. Only antes make it so cheap. */
-const CHEAP_BLIND = 0.2;
-/** And who has raised himself folds nothing. */
-const CHEAP_RERAISE = { '3bet': 0.25, '4bet': 0.22 };
-/** So many times the usual price. Others pay in full and have somebody behind, so only antes make it cheap for them. */
-const CHEAP_WITH_ANTES = 0.85;
-const DEAR = 1.2;
+/** What a hand costs there, as a part of what it costs in the charts: between the two they hold. */
+const [CHEAP, DEAR] = [0.85, 1.2];
 /** `callWorthOf` goes by steps: what is worth this part of a price is still played as usual. */
-export const NEARLY = 0.85;
+const NEARLY = 0.85;
+
+/** The price of a call that the charts reckon with. */
+function usualPrice({ family, seat, versus }: ChartSpot): Pick<CallPrice, 'needed' | 'timesBehind'> {
+  const blindOf = (one: ChartSeat | null) => (one === 'BB' ? 1 : one === 'SB' ? 0.5 : 0);
+  const opensTo = (one: ChartSeat | null) => (one === 'SB' ? 3 : 2.5);
+  const raisesAgainTo = (one: ChartSeat | null) => (blindOf(one) > 0 ? 10 : 8);
+  const [ownBb, toBb] = {
+    rfi: [blindOf(seat), 1],
+    open: [blindOf(seat), opensTo(versus)],
+    '3bet': [opensTo(seat), raisesAgainTo(versus)],
+    '4bet': [raisesAgainTo(seat), blindOf(seat) > 0 ? 26 : 21],
+  }[family] as [number, number];
+  const blindsBb = 1.5 - blindOf(seat) - blindOf(versus);
+  const callBb = toBb - ownBb;
+  const potBb = ownBb + blindsBb + (versus ? toBb : 0);
+  return { needed: callBb / (potBb + callBb), timesBehind: (CHART_SETTING.stackBb - toBb) / callBb };
+}
 
 /**
- * From which worth on hands are called, where a call costs much less than the charts reckon with, or much more. Null where they know the
- * price.
+ * What the charts do where a call costs much less than they reckon with, or much more, and where more or fewer chips are behind. The same
+ * reading where that changes nothing. Between two players nobody in the charts answers so wide an open: the price alone decides.
  */
-export function calledFrom(spot: ChartSpot, price: CallPrice | null): number | null {
-  if (!price) return null;
-  const { needed, asked } = price;
-  if (spot.family === 'rfi') return spot.seat === 'SB' && needed <= CHEAP_BLIND ? needed : null;
-  if (spot.family !== 'open') return needed <= CHEAP_RERAISE[spot.family] ? needed : null;
-  const timesUsual = needed / usualNeeded(spot);
-  if (spot.seat !== 'BB') return timesUsual <= CHEAP_WITH_ANTES ? asked * (spot.seat === 'SB' ? 1 : 1.2) : null;
-  return needed <= CHEAP.anyway || asked <= CHEAP.button || timesUsual > DEAR ? asked : null;
-}
-
-/** What the charts do at such a price. */
-export function atPrice(reading: ChartReading, from: number): ChartReading {
-  const { family, seat } = reading.spot;
-  const hands = Object.entries(reading.hands).map(([handClass, hand]) => [handClass, answerOf(handClass, hand)]);
-  return { ...reading, hands: Object.fromEntries(hands) };
+export function atPrice(reading: ChartReading, price: CallPrice | null, players: number): ChartReading {
+  if (!price) return reading;
+  const { spot } = reading;
+  const { needed, asked, timesBehind } = price;
+  const usual = usualPrice(spot);
+  const isOpen = spot.family === 'rfi';
+  const isAlone = players === 2 && spot.family === 'open';
+  const hands = Object.entries(reading.hands).map(
+    ([handClass, hand]) => [handClass, answerOf(handClass, hand)] as const,
+  );
+  const isSame = hands.every(([handClass, hand]) => hand === reading.hands[handClass]);
+  return isSame ? reading : { ...reading, hands: Object.fromEntries(hands) };
 
   function answerOf(handClass: string, hand: HandPlay): HandPlay {
+    if (isOpen) return needed < CHEAP * usual.needed ? openedAt(handClass, hand) : hand;
+    const luck = luckOf(handClass, timesBehind) / luckOf(handClass, usual.timesBehind);
+    const costs = needed / usual.needed / luck;
+    const worth = callWorthOf(handClass) * luck;
+    if ((isAlone || costs <= CHEAP) && worth >= asked * partAsked(spot)) return unlessRaised(hand, 'call');
+    if ((isAlone || costs >= DEAR) && worth < asked * NEARLY) return unlessRaised(hand, 'fold');
+    return hand;
+  }
+
+  /** Only antes make it cheap to come in. Then the small blind may call, and others open what those behind them open without antes. */
+  function openedAt(handClass: string, hand: HandPlay): HandPlay {
     const worth = callWorthOf(handClass);
-    const rest = roundTo(1 - hand.raise, 4);
-    const hasRaised = (family === '3bet' || family === '4bet') && hand.reach > 0;
-    if (worth >= from || hasRaised) return { ...hand, call: rest, fold: 0 };
-    return seat === 'BB' && worth < from * NEARLY ? { ...hand, call: 0, fold: rest } : hand;
+    if (spot.seat === 'SB') return worth >= needed ? unlessRaised(hand, 'call') : hand;
+    if (hand.fold === 0 || worth < needed * (spot.seat === 'BTN' ? NEARLY : 1)) return hand;
+    const behind = CHART_SEATS.slice(CHART_SEATS.indexOf(spot.seat) + 1, CHART_SEATS.indexOf('BB'));
+    const isOpenedBehind = behind.every(seat => readCharts({ ...spot, seat })!.hands[handClass]!.raise > 0);
+    return isOpenedBehind ? { ...hand, raise: 1, fold: 0 } : hand;
   }
 }
 
-/** What somebody had to go by who has played so. `from` is what `calledFrom` says of his call. Null for a play that no chart has. */
+/** What isn't raised is called, or folded. The same hand where it is so already. */
+function unlessRaised(hand: HandPlay, play: 'call' | 'fold'): HandPlay {
+  const rest = roundTo(1 - hand.raise, 4);
+  return hand[play] === rest ? hand : { ...hand, call: 0, fold: 0, [play]: rest };
+}
+
+/** Who has raised himself wants less for a call, since nobody is behind him. Others than the blinds have somebody there. */
+function partAsked({ family, seat }: ChartSpot): number {
+  if (family !== 'open') return NEARLY;
+  return seat === 'BB' || seat === 'SB' ? 1 : 1.2;
+}
+
+/** What somebody had to go by who has played so, at the price that he paid. Null for a play that no chart has. */
 export function readingAfter(
   spot: ChartSpot,
   play: ChartPlay,
-  { own, players, from }: { own: TableSeat; players: number; from: number | null },
+  { own, players, price }: { own: TableSeat; players: number; price: CallPrice | null },
 ): ChartReading | null {
   const charted = spotAfter(spot, play);
   const reading = charted && readChartsAt(charted, own, players);
-  return reading && from !== null ? atPrice(reading, from) : reading;
+  return reading && atPrice(reading, price, players);
 }
 
-/** A call costs more than the charts reckon with. */
-export const isDear = (spot: ChartSpot, { needed }: CallPrice) => spot.family === 'open' && needed > usualNeeded(spot);
-
-/** For the player, in the words of the charts. */
-export function priceNote(spot: ChartSpot, paid: CallPrice): string {
-  const price = `${roundTo(paid.needed * 100, 1)}% equity here`;
-  return isDear(spot, paid)
-    ? `A call needs ${price}, which is more than the charts reckon with, so fewer hands call.`
-    : `A call needs only ${price}, so more hands call than in the charts.`;
+/** Why the charts are left, and what follows from it for the player to know. */
+export function priceWords(
+  { spot }: ChartReading,
+  { needed, timesBehind }: CallPrice,
+): { because: string; note: string } {
+  const usual = usualPrice(spot);
+  const part = needed / usual.needed;
+  if (spot.family === 'rfi' && spot.seat !== 'SB') {
+    return {
+      because: 'With the antes',
+      note: 'The antes make it worth more to come in, so more hands raise than in the charts.',
+    };
+  }
+  if (part > CHEAP && part < DEAR) {
+    return timesBehind < usual.timesBehind
+      ? {
+          because: 'With so few chips behind',
+          note: 'A lucky flop wins too little with these stacks, so fewer hands call.',
+        }
+      : { because: 'With so many chips behind', note: 'A lucky flop wins more with these stacks, so more hands call.' };
+  }
+  const price = `${roundTo(needed * 100, 1)}% equity here`;
+  return {
+    because: 'At this price',
+    note:
+      part > 1
+        ? `A call needs ${price}, which is more than the charts reckon with, so fewer hands call.`
+        : `A call needs only ${price}, so more hands call than in the charts.`,
+  };
 }

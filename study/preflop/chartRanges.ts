@@ -4,11 +4,11 @@ import { seatName } from '../../handHistory/positions';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import type { ClassWeights } from '../../poker/rangeText';
 import { actionsOn } from '../handActions';
-import { callPriceAt } from './callPrice';
-import { borrowedChartNote, hasCalledFrom, playedSpot } from './chartAtTable';
+import { theSeat } from '../seatLabels';
+import { borrowedChartNote, chartPriceAt, playedSpot } from './chartAtTable';
 import { areNearRaises, areUsualRaises, depthFactor, ROUGH_FROM_FACTOR } from './chartLimits';
-import { isDear, readingAfter } from './chartPrice';
-import { type ChartName, rangeOf } from './chartReading';
+import { atPrice, priceWords, readingAfter } from './chartPrice';
+import { type ChartName, rangeOf, shareOfDeals } from './chartReading';
 import { seatOf } from './chartSpot';
 import { HEADS_UP_OPEN } from './chartTables';
 import { decisionsBefore, raisersBefore, raisesBbBefore } from './table';
@@ -46,8 +46,8 @@ function seatChart(hand: HandRecord, player: number): SeatChart | null {
   const play = last.action.type === 'raise' ? 'raise' : 'call';
   const spot = playedSpot(hand, raisersBefore(hand, last.index), player);
   const own = seatOf(hand, player);
-  const from = play === 'call' ? hasCalledFrom(hand, last.index) : null;
-  const reading = spot && readingAfter(spot, play, { own, players: hand.playerChips.length, from });
+  const price = chartPriceAt(hand, last.index);
+  const reading = spot && readingAfter(spot, play, { own, players: hand.playerChips.length, price });
   const name = reading?.charts[play];
   if (!name) return null;
   const { gameType, stackBb } = CHART_SETTING;
@@ -167,9 +167,12 @@ function otherPriceNote(hand: HandRecord): string | undefined {
   const { index, playerIndex } = decisionsBefore(hand, hand.actionScript.length).findLast(
     ({ action }) => action.type === 'call',
   )!;
-  if (hasCalledFrom(hand, index) === null) return undefined;
-  const seat = seatName(hand.playerChips[playerIndex]!.pos);
   const spot = playedSpot(hand, raisersBefore(hand, index), playerIndex)!;
-  const more = isDear(spot, callPriceAt(hand, index)!) ? 'fewer' : 'more';
-  return `At the price of ${seat}'s call ${more} hands call than in the charts.`;
+  const [price, players] = [chartPriceAt(hand, index), hand.playerChips.length];
+  const usual = readingAfter(spot, 'call', { own: seatOf(hand, playerIndex), players, price: null })!;
+  const paid = atPrice(usual, price, players);
+  if (paid === usual) return undefined;
+  const [was, is] = [usual, paid].map(reading => shareOfDeals(rangeOf(reading, 'call'))) as [number, number];
+  const seat = theSeat(seatName(hand.playerChips[playerIndex]!.pos));
+  return `${priceWords(usual, price!).because} ${seat} calls ${is < was ? 'fewer' : 'more'} hands than the charts do.`;
 }

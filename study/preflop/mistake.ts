@@ -1,7 +1,6 @@
 import { CHART_SEATS } from '../../poker/preflopCharts';
 import { OWN_CHOICE_FROM } from '../knownValues';
-import { isOffCharts } from './advice';
-import { nearestNotes, type PlayedChart } from './chartAtTable';
+import { isOffCharts, nearestNotes, type PlayedChart } from './chartAtTable';
 import { borrowedPlay, type ChartFamily, type ChartReading, type HandPlay, readCharts } from './chartReading';
 
 /**

@@ -1,4 +1,4 @@
-import { roundChips } from '../../figures/rounding';
+import { roundChips, roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { isDecision } from '../handActions';
 
@@ -28,7 +28,8 @@ export function preflopTable(hand: HandRecord, actionIndex: number): PreflopTabl
   for (const { action, playerIndex } of decisionsBefore(hand, actionIndex)) {
     const player = players[playerIndex]!;
     const leftBb = action.chipsAfter / header.bb;
-    players[playerIndex] = { inFrontBb: player.inFrontBb + player.leftBb - leftBb, leftBb, did: action.type };
+    const inFrontBb = roundTo(player.inFrontBb + player.leftBb - leftBb, 6); // who has called has just as much there
+    players[playerIndex] = { inFrontBb, leftBb, did: action.type };
   }
   const { action } = actionScript[actionIndex] as ScriptAction;
   return { potBb: (action.pot ?? 0) / header.bb, players };
@@ -62,6 +63,11 @@ export const raisesBbBefore = (hand: HandRecord, actionIndex: number) =>
   raisesBefore(hand, actionIndex).map(({ toBb }) => toBb);
 export const raisersBefore = (hand: HandRecord, actionIndex: number) =>
   raisesBefore(hand, actionIndex).map(({ playerIndex }) => playerIndex);
+
+/** With more than this, and than so many pots, there is room for something else than an all-in or a fold. */
+const [ROOM_BB, ROOM_POTS] = [25, 6];
+export const hasRoom = (table: PreflopTable, player: number) =>
+  depthBbOf(table, player) > Math.max(ROOM_BB, ROOM_POTS * table.potBb);
 
 /** What a player can lose at most in this hand: nobody else has more. */
 export function depthBbOf({ players }: PreflopTable, player: number): number {

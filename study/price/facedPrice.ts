@@ -1,8 +1,9 @@
 import { actionSizeOf } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import type { SolveCombo } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
-import { INACCURACY_FROM_PCT } from '../grading';
+import { leastLossBb } from '../grading';
 import type { SolvedMove } from '../handLine';
 import { reachOf } from '../nodePolicy';
 
@@ -27,6 +28,8 @@ export function isAnswerOfPrice(
   const moreChips = faced.chips - actionSizeOf(faced.code);
   const solvedGain = evs[call]! - evs[fold]!;
   const playedGain = solvedGain + moreChips * (2 * equity.equity - 1);
-  const leastChips = (node.pot * INACCURACY_FROM_PCT) / 100;
-  return solvedGain * playedGain < 0 && Math.abs(solvedGain - playedGain) >= leastChips;
+  return (
+    solvedGain * playedGain < 0 &&
+    chipsToBb(Math.abs(solvedGain - playedGain)) >= leastLossBb('inaccuracy', chipsToBb(node.pot))
+  );
 }

@@ -16,7 +16,7 @@ const WORSE = 'KcTc KsTs QcJc QdJd AcTc AsTs JcTc JdTd 8c8d 8d8s 6c6d 5c5d AcQc 
 test.each<
   [
     string,
-    { betBb: number; isRaise?: boolean; held?: string } & Partial<Record<keyof Bettors, string>>,
+    { betBb: number; isRaise?: boolean } & Partial<Record<keyof Bettors, string>>,
     'call' | 'fold' | null,
     reason?: string,
   ]
@@ -31,7 +31,6 @@ test.each<
   ['a bet, with hardly a worse hand', { betBb: 12, all: `${SETS} QcJc` }, 'fold', 'Even with all his worse hands'],
   ['a bet that would take too many bluffs', { betBb: 30, all: `9c9d ${WORSE}` }, 'fold'],
   ['a raise of the same hands', { betBb: 12, isRaise: true, all: `9c9d ${WORSE}` }, 'fold'],
-  ['a raise, with two pair', { betBb: 12, isRaise: true, held: '9cKh' }, null],
   ['a bet with which the solver has enough bluffs', { betBb: 12, solved: `${SETS} QcJc JcTc JdTd` }, 'call'],
   [
     'one where it has just so many',
@@ -42,8 +41,8 @@ test.each<
 ])('where a call hangs on his bluffs, one leans by %s', (_name, { betBb, isRaise, ...given }, lean, reason = '') => {
   const odds = potOddsOf(20 + betBb, { toCallBb: betBb, addedBb: betBb, raiseToBb: isRaise ? 2 * betBb : null });
   if (!odds.isFacingBet) throw new Error('there is a bet');
-  const { all = WORSE, strong = SETS, solved = '', held = 'QdKh' } = given;
-  const open = openCallOf(held, BOARD, odds, {
+  const { all = WORSE, strong = SETS, solved = '' } = given;
+  const open = openCallOf('QdKh', BOARD, odds, {
     all: range(all),
     strong: range(strong),
     solved: range(solved),

@@ -5,7 +5,6 @@ import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { swapComboCards } from '../../poker/startingHands';
 import type { WeightedCombo } from '../../poker/weightedCombos';
 import { orderedCombo } from '../../solver/hands';
-import { handArchetypeOf } from '../archetype';
 import { comparedWith } from '../strengths';
 import type { PotOdds } from './potOdds';
 
@@ -25,8 +24,9 @@ export type OpenCall = {
 /** With which hands he may have bet: all that he came with, the strong ones alone, and those with which the solver does so. */
 export type Bettors = Record<'all' | 'strong' | 'solved', readonly WeightedCombo[]>;
 
-/** So many bluffs people have among such bets. Before the river some raise with a draw. */
-const BLUFFS = { bet: 0.35, raise: 0.25, riverRaise: 0.2 };
+/** So many bluffs people have among such bets, and among raises by the cards on the board: on the flop some raise with a draw. */
+const BLUFFS = 0.35;
+const RAISED_BLUFFS: Record<number, number> = { 3: 0.3, 4: 0.25, 5: 0.2 };
 /** For each better hand that he came with he has to bet so many worse ones. Everybody does that with a few of many. */
 const MOST_OF_WORSE = 0.15;
 /** In equity. Nearer to its price, a call is worth as much as a fold. */
@@ -57,15 +57,8 @@ export function openCallOf(
       return lean(null, `${figure}, so call against who bluffs a lot, and fold against who doesn't.`);
     return lean(spare > 0 ? 'call' : 'fold', `${figure}.`);
   }
-  if (isFacingRaise) {
-    const isRiver = board.length === 5;
-    if (!['HighCard', 'Pair'].includes(handArchetypeOf(combo, board).madeTier))
-      return lean(null, 'People raise with strong hands that it beats, too, so fold only to who waits for the best.');
-    return share >= BLUFFS[isRiver ? 'riverRaise' : 'raise']
-      ? lean('fold', `Few players raise ${isRiver ? 'the river ' : ''}so often without a strong hand.`)
-      : lean('call', 'Most players raise that often with less.');
-  }
-  if (share >= BLUFFS.bet) return lean('fold', 'Few players bet so much that often without a strong hand.');
+  if (share >= (isFacingRaise ? RAISED_BLUFFS[board.length]! : BLUFFS))
+    return lean('fold', `Few players ${isFacingRaise ? 'raise' : 'bet so much'} that often without a strong hand.`);
   const weightOf = (hands: readonly WeightedCombo[]) => sumOf(hands, ({ weight }) => weight);
   const better = weightOf(bettors.all.filter(one => differenceOf(one.combo) > 0));
   const wanted = ((share / (1 - share)) * better) / weightOf(worse);
@@ -74,8 +67,8 @@ export function openCallOf(
   return lean(
     'fold',
     wanted < 1
-      ? `For that he would have to bet ${Math.round(wanted * 100)}% of his worse hands besides all the better ones, and few players bluff so much.`
-      : 'Even with all his worse hands he would not bet so many.',
+      ? `For that he would have to ${isFacingRaise ? 'raise' : 'bet'} ${Math.round(wanted * 100)}% of his worse hands besides all the better ones, and few players bluff so much.`
+      : `Even with all his worse hands he would not ${isFacingRaise ? 'raise' : 'bet'} so many.`,
   );
 }
 

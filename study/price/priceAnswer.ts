@@ -3,6 +3,7 @@ import { actionKindOf } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { handPercentile } from '../../poker/relativeStrength';
 import { otherSide, type SolveSide } from '../../poker/solverNode';
 import { swapComboCards } from '../../poker/startingHands';
 import type { WeightedCombo } from '../../poker/weightedCombos';
@@ -10,18 +11,16 @@ import { orderedCombo } from '../../solver/hands';
 import type { StreetNode, StreetReach } from '../../solver/street';
 import { callAgainst } from '../allIn/allInAnswer';
 import { allInHeadline, allInSentence } from '../allIn/allInWords';
-import { handArchetypeOf, isValueArchetype } from '../archetype';
-import { labelOf, type PlayGrade } from '../grading';
+import { cardsOf, handArchetypeOf, isValueArchetype } from '../archetype';
+import { labelOf, lossPctOf, type PlayGrade } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { reachOf } from '../nodePolicy';
 import { isRareLine, shareThatComes } from '../rareLine';
 import { theSeat } from '../seatLabels';
-import { strongestOf, withoutCards } from '../strongest';
+import { firstPartOf, withoutCards } from '../strongest';
 import { bluffsWantedIn, type OpenCall, openCallOf } from './openCall';
 import { DEAR_FROM, type PotOdds } from './potOdds';
 
-/** However much somebody bets, nobody knows that he has fewer hands than these. */
-const FEWEST = 1 / 10;
 /** In equity against the hands that call a raise. Who wins two of three times can bear that some of them raise again. */
 const RAISE_BETTER_FROM = 2 / 3;
 /** Whether a bet is answered by its price alone, whatever a solve says. */
@@ -94,7 +93,7 @@ export function answerByPrice(
   // Where nobody can win more than half, a raise wins nothing.
   const canRaise = !isSolvedAllIn && stack_bb > 0 && own.best === 'call' && most > 0.5;
   // A raise is called by the better half of what he bets with.
-  const raisedEquity = canRaise ? equityAgainst(strong.slice(0, Math.ceil(strong.length / 2)))! : 0;
+  const raisedEquity = canRaise ? equityAgainst(firstPartOf(strong, 1 / 2))! : 0;
   const raise = raiseBesideCall(raisedEquity, board);
   const answer = {
     play: 'call' as const,
@@ -163,18 +162,36 @@ const FEW_BLUFFS = 1 / 10;
 /** Trips and flushes are no better than bluffs against a full house, and everybody bets so many of them. */
 const FEW_WORSE = 1 / 3;
 
-/** The hands with which somebody makes a bet who doesn't bluff. */
+/**
+ * So many of all hands may beat the one with which people bet without a bluff, divided by how many times as large the bet makes the pot:
+ * they go all-in with top pair for one pot, with overpairs for four, and with two pair or better for ten. Nobody draws that line sharply.
+ */
+const BETTER_HANDS = 0.35;
+const SHARPNESS = 4;
+/** In pots. Who raises has the hands with which he would have bet so much more. */
+const RAISE_COUNTS = 2;
+/** Beside his best hands. What he bets more seldom is no strong hand. */
+const HARDLY_BET = 1 / 10;
+
+/** The hands with which somebody makes a bet who doesn't bluff, the best first. */
 export function strongHandsOf(node: StreetNode, combo: string, potOdds: FacedOdds): WeightedCombo[] {
-  const { actor, board } = node;
+  const { board, actor } = node;
+  const { potBB: potBb, betAmountBB: callBb, isFacingRaise } = potOdds;
+  const times = potBb / (potBb - callBb) + (isFacingRaise ? RAISE_COUNTS : 0);
+  const range = withoutCards(rangeBefore(node, otherSide(actor)), combo);
+  const most = Math.max(...range.map(({ weight }) => weight));
   // Players do wait with strong hands, so what was strong before counts in full, however seldom the solver would still have it.
   const before = board.slice(0, -1);
-  const range: StreetReach[] = node[`range_${otherSide(actor)}`];
-  const most = Math.max(...range.map(({ root_weight }) => root_weight));
-  const held = range.flatMap(({ combo, root_weight }) => {
-    const weight = before.length < 3 || isValueArchetype(handArchetypeOf(combo, before)) ? 1 : root_weight / most;
-    return weight > 0 ? { combo, weight } : [];
+  const wasStrong = ({ combo }: WeightedCombo) => before.length > 2 && isValueArchetype(handArchetypeOf(combo, before));
+  const hands = range.map(held => {
+    const beatenBy = 1 - handPercentile(cardsOf(held.combo), board);
+    return { held, beatenBy, bets: 1 / (1 + ((beatenBy * times) / BETTER_HANDS) ** SHARPNESS) };
   });
-  return strongestOf(withoutCards(held, combo), rangeBefore(node, actor), board, valueShareOf(potOdds));
+  const surest = Math.max(...hands.map(({ bets }) => bets));
+  return hands
+    .filter(({ bets }) => bets >= HARDLY_BET * surest)
+    .sort((a, b) => a.beatenBy - b.beatenBy)
+    .map(({ held, bets }) => ({ ...held, weight: (bets / surest) * (wasStrong(held) ? most : held.weight) }));
 }
 type FacedOdds = Extract<PotOdds, { isFacingBet: true }>;
 
@@ -189,13 +206,13 @@ export function gradeByPrice({ best, lossBb }: PriceAnswer, { action, input }: H
   const { type } = action;
   if (!best || (type !== 'fold' && type !== 'call') || lossBb[type] === null) return null;
   const evLossBb = roundTo(lossBb[type], 2);
-  const lossPct = roundTo(Math.min(100, (evLossBb / input.potOdds.potBB) * 100), 1);
+  const { potBB: potBb } = input.potOdds;
   return {
     playedCode: CODES[type],
     bestCode: CODES[best],
-    label: labelOf(lossPct),
+    label: labelOf(evLossBb, potBb),
     evLossBb,
-    lossPct,
+    lossPct: lossPctOf(evLossBb, potBb),
   };
 }
 const CODES = { call: 'C', fold: 'F', raise: 'R' };
@@ -205,12 +222,3 @@ export const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] 
   node[`range_${side}`].flatMap(({ combo, root_weight }: StreetReach) =>
     root_weight > 0 ? { combo, weight: root_weight } : [],
   );
-
-/**
- * How many of his hands somebody bets so much with who doesn't bluff. He wants to beat half of the hands that have to call, and those are
- * fewer the more he bets. People bet more than the pot with still fewer hands, and raise with half as many.
- */
-function valueShareOf({ mdf_if_heads_up: called, isFacingRaise }: FacedOdds): number {
-  const share = Math.min(called / 2, called ** 2);
-  return Math.max(FEWEST, isFacingRaise ? share / 2 : share);
-}

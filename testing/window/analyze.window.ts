@@ -15,7 +15,7 @@ beforeAll(async () => {
   await app.page.evaluate(() => location.assign('#/analyze'));
 });
 
-test('a hand told in words is checked, mended by keyboard and graded', async () => {
+test('a hand told in words is checked, mended by hand and in words, and graded', async () => {
   await app.page.locator('#told-hand').click();
   // Whoever corrects something is shown what became of it, however sure the reader is.
   await app.window.keyboard.sendCharacter(`${TOLD}\n\nCorrection: it was 50bb deep`);
@@ -26,6 +26,13 @@ test('a hand told in words is checked, mended by keyboard and graded', async () 
   // The ace of spades is the other card, so the keys pass it.
   for (const key of ['ArrowLeft', 'Enter']) await app.window.keyboard.press(key as 'Enter');
   await app.page.locator('::-p-aria(Your second card: Ah. Change it)').wait();
+  // What he has set by hand holds when he goes on in words.
+  await app.page.locator('::-p-aria(The turn: 5h. Change it)').click();
+  await app.page.locator('::-p-aria(6 of hearts)').click();
+  await app.page.locator('::-p-aria(Something wrong?)').click();
+  await app.window.keyboard.sendCharacter('the river was the 8 of diamonds');
+  await app.page.locator('::-p-text(Read it again with this fix)').click();
+  await app.page.locator('::-p-aria(The river: 8d. Change it)').wait();
   await app.page.locator('::-p-aria(Analyze hand)').click();
 
   await app.page.waitForSelector('aside[aria-label=Hands] ::-p-text(1 hand · average)');
@@ -36,7 +43,7 @@ test('a hand told in words is checked, mended by keyboard and graded', async () 
     return data.hands[0];
   });
   expect(hand.preflopSummary.cards).toEqual({ card1: 'As', card2: 'Ah' });
-  expect(Object.values(hand.board)).toEqual(['Qs', '7s', '2c', '5h', '9d']);
+  expect(Object.values(hand.board)).toEqual(['Qs', '7s', '2c', '6h', '8d']);
   await app.page.waitForSelector(`::-p-aria(Coach)`);
 });
 

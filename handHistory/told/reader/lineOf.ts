@@ -149,7 +149,7 @@ function holdingOf(signs: Sign[]): ToldHolding | null {
   return first && second ? { cards: [first, second], isSuited } : null;
 }
 
-function boardOf(signs: Sign[]) {
+export function boardOf(signs: Sign[]) {
   const { cards, texture } = cardsAt(signs);
   return { cards, ...(texture && { texture }) };
 }

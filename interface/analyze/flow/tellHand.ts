@@ -46,13 +46,15 @@ export async function confirmCheck(corrections: HandCorrections | null) {
   });
 }
 
-/** Has the hand read again with a fix in words. One that follows takes its place. */
-export async function applyCorrection(fix: string) {
-  if (!fix.trim()) return;
+/** Has the hand read again with a fix in words, and with all that was mended before. */
+export async function applyCorrection(fix: string, corrections: HandCorrections | null) {
+  const { check, text } = handFlow.getState().told;
+  if (!fix.trim() || !check) return;
   const run = currentRun();
   run.change({ isReparsing: true });
   try {
-    const answer = await askForCheck(`${handFlow.getState().told.text}\n\nCorrection: ${fix}`);
+    const description = `${check.parsedHand.description ?? text}\n\nCorrection: ${fix}`;
+    const answer = await askForCheck(description, corrections);
     if (answer.status === 'confirmation_pending') run.change(checked(answer.data));
   } catch (error) {
     console.error('Apply correction error:', error);
@@ -101,8 +103,9 @@ async function passesCheck(run: Run, description: string): Promise<boolean> {
 
 const checked = (check: ParsedHandCheck) => ({ check, hand: check.virtualHand });
 
-async function askForCheck(description: string) {
+async function askForCheck(description: string, corrections: HandCorrections | null = null) {
   const { modelMode, stakeContext } = analysisOptions.getState();
-  const request = { description, modelMode, stakeContext, parseOnly: true } as const;
+  const mended = corrections && { corrections: JSON.stringify(corrections) };
+  const request = { description, modelMode, stakeContext, parseOnly: true, ...mended } as const;
   return (await apiClient.post('/v1/hands/analyze-text', request)).data;
 }

@@ -1,4 +1,5 @@
 import type { ToldAssumption } from '../../../handHistory/told';
+import { unitOf } from './assumedValue';
 import { nextOption } from './corrections';
 import { NumberEditor } from './NumberEditor';
 
@@ -25,7 +26,7 @@ function AssumedValue({ assumption, onCorrect }: AssumptionRowProps) {
       <NumberEditor
         label={label}
         value={Number(assumed)}
-        unit={field === 'effStackBB' ? 'bb' : ''}
+        unit={unitOf(assumption)}
         hasPencil
         onChange={value => onCorrect(field, value)}
       />

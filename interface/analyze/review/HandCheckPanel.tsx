@@ -1,16 +1,17 @@
 import { RotateCw } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import type { ParsedHandCheck } from '../../../bridge/service';
-import { cardsOn } from '../../../handHistory/board';
+import { describePlay } from '../../../handHistory/told/describePlay';
 import { UNCLEAR_FIX } from '../../../handHistory/told/playersFix';
+import { capitalized } from '../../../words/forms';
 import { classes } from '../../look';
 import { Button } from '../../pieces';
 import { TextArea } from '../../pieces/TextArea';
-import { PlayingCard } from '../../table';
 import { positionLabel } from '../list/handLabels';
 import { AssumptionRow } from './AssumptionRow';
+import { CardsEditor } from './CardsEditor';
+import { CheckSection } from './CheckSection';
 import type { CheckEdits } from './corrections';
-import { HoleCardsEditor } from './HoleCardsEditor';
 import { NumberEditor } from './NumberEditor';
 
 type HandCheckPanelProps = {
@@ -23,34 +24,27 @@ type HandCheckPanelProps = {
 
 /** What was understood, in facts that can be changed, and a box for all that can't. */
 export function HandCheckPanel({ check, edits, onEdit, onApplyCorrection, isReparsing }: HandCheckPanelProps) {
-  const { heroPos, board, positions = [] } = check;
+  const { heroPos, positions = [] } = check;
   const unclearFix = check.assumptions?.find(({ field }) => field === UNCLEAR_FIX);
   const assumptions = (check.assumptions ?? []).filter(assumption => assumption !== unclearFix);
-  const boardCards = cardsOn(board ?? {});
+  const { card1, card2 } = edits.cards;
   return (
     <section aria-label="Check the hand" className="type-small flex min-h-0 flex-col">
       <div className="min-h-0 flex-1 space-y-4 overflow-y-auto p-4">
         <header>
           <h2 className="type-title">Check the hand</h2>
+          <p className="mt-1">{capitalized(describePlay(check.virtualHand))}.</p>
           <p className="mt-1 text-text-2">
             This is how we read your description. Fix anything that is off, then analyze.
           </p>
         </header>
-        <div className="flex flex-wrap gap-x-8 gap-y-4">
-          <CheckSection title="Your hand">
-            <HoleCardsEditor cards={edits.cards} boardCards={boardCards} onChange={cards => onEdit({ cards })} />
-            <p className="mt-1 font-medium">{positionLabel(heroPos) ?? 'Position unknown'}</p>
-          </CheckSection>
-          {boardCards.length > 0 && (
-            <CheckSection title="Board">
-              <div className="flex gap-1.5">
-                {boardCards.map(card => (
-                  <PlayingCard key={card} card={card} size="md" />
-                ))}
-              </div>
-            </CheckSection>
-          )}
-        </div>
+        <CardsEditor
+          cards={[card1, card2, ...edits.board]}
+          position={positionLabel(heroPos) ?? 'Position unknown'}
+          onChange={([card1, card2, ...board]) =>
+            onEdit({ cards: { card1, card2 }, board: board.filter(card => card !== undefined) })
+          }
+        />
         {positions.length > 0 && (
           <CheckSection title="Stacks">
             <ul className="grid grid-cols-2 gap-x-6">
@@ -84,13 +78,6 @@ export function HandCheckPanel({ check, edits, onEdit, onApplyCorrection, isRepa
     </section>
   );
 }
-
-const CheckSection = ({ title, children }: { title: string; children: ReactNode }) => (
-  <section>
-    <h3 className="type-caption mb-2 text-text-2">{title}</h3>
-    {children}
-  </section>
-);
 
 type StackRowProps = {
   position: string;

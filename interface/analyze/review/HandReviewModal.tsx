@@ -14,7 +14,7 @@ type HandReviewModalProps = {
   parsedData: ParsedHandCheck;
   onConfirm: (corrections: HandCorrections | null) => void;
   onCancel: () => void;
-  onApplyCorrection: (text: string) => void;
+  onApplyCorrection: (text: string, corrections: HandCorrections | null) => void;
   /** The hand is being read again. */
   isReparsing: boolean;
 };
@@ -69,7 +69,7 @@ export function HandReviewModal({
             check={parsedData}
             edits={edits}
             onEdit={changes => setEdits({ ...edits, ...changes })}
-            onApplyCorrection={onApplyCorrection}
+            onApplyCorrection={text => onApplyCorrection(text, correctionsOf(parsedData, edits))}
             isReparsing={isReparsing}
           />
         </div>

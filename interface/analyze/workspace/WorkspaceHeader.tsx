@@ -8,6 +8,7 @@ import { IconButton } from '../../pieces/IconButton';
 import { useShownHand } from '../flow/handFlow';
 import { resetHand } from '../flow/tellHand';
 import { ANALYSIS_STAGE_LABELS, isInProgress, type NLInputPhase, workspaceContentOf } from '../flow/toldHand';
+import { assumptionText } from '../review/assumedValue';
 import { camelCaseToWords } from './camelCaseToWords';
 
 /** What the hand is about, what it was told with, and how far its analysis is. */
@@ -18,7 +19,8 @@ export function WorkspaceHeader() {
   const headline = useShownHand(({ analysis, streamed }) =>
     phase === 'llm' ? streamed.headline : (hasResults && analysis?.headline) || undefined,
   );
-  const missing = useShownHand(hand => hand.parsedHand?.missingInfo);
+  const parsedHand = useShownHand(hand => hand.parsedHand);
+  const assumed = parsedHand?.assumptions?.map(assumptionText) ?? parsedHand?.missingInfo?.map(camelCaseToWords) ?? [];
   const written = useShownHand(({ hand, text }) => (hand as ToldReplayHand)?.nlInput?.originalDescription || text);
 
   return (
@@ -29,7 +31,7 @@ export function WorkspaceHeader() {
         </motion.h2>
       )}
       <span className="ml-auto" />
-      {missing && missing.length > 0 && <Assumptions missing={missing} />}
+      {assumed.length > 0 && <Assumptions assumed={assumed} />}
       {hasResults && written && <OriginalInput text={written} />}
       {isBusy && <Stages phase={phase} />}
       <IconButton icon={X} label="New hand" onClick={resetHand} />
@@ -39,16 +41,16 @@ export function WorkspaceHeader() {
 
 type ToldReplayHand = { nlInput?: { originalDescription?: string } } | null;
 
-const Assumptions = ({ missing }: { missing: string[] }) => (
+const Assumptions = ({ assumed }: { assumed: string[] }) => (
   <HeaderDialog
-    button={countOf(missing.length, 'assumption')}
+    button={countOf(assumed.length, 'assumption')}
     title="Assumptions Made"
     lead="Values not specified in your hand"
     close="Got it"
   >
     <ul className="space-y-1">
-      {missing.map(name => (
-        <li key={name}>{camelCaseToWords(name)}</li>
+      {assumed.map(text => (
+        <li key={text}>{text}</li>
       ))}
     </ul>
   </HeaderDialog>

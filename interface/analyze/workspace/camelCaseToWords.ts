@@ -1,2 +1,6 @@
-/** "effStackBB" becomes "eff stack b b". */
-export const camelCaseToWords = (name: string) => name.replace(/[A-Z]/g, ' $&').toLowerCase().trim();
+/** "effStackBB" becomes "eff stack bb". */
+export const camelCaseToWords = (name: string) =>
+  name
+    .replace(/[A-Z]+/g, ' $&')
+    .toLowerCase()
+    .trim();

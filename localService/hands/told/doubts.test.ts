@@ -1,7 +1,10 @@
+import { readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { ParsedHandCheck } from '../../../bridge/service';
+import type { ImageReading, ParsedHandCheck } from '../../../bridge/service';
+import { describePlay } from '../../../handHistory/told/describePlay';
 import type { Endpoints } from '../../ground/http';
 import { startTelling } from '.';
 import { createTextReader } from './textReader';
@@ -25,7 +28,11 @@ const model = createServer(async (request, response) => {
   const flop = isDoubted ? ['BTN bet 5'] : ['hero check', `${opener} bet 5`];
   const answer = {
     table: { isTournament: false, players: 6, smallBlind: null, bigBlind: null, hasAnte: null },
-    hero: { seat: 'BB', cards: text.includes('AsKd') ? ['As', 'Kd'] : [], isSuited: null },
+    hero: {
+      seat: 'BB',
+      cards: text.includes('AsKd') ? ['As', 'Kd'] : text.includes('AKo') ? ['3s', '2d'] : [],
+      isSuited: null,
+    },
     stacks: [],
     streets: [street('preflop', [], ...preflop), street('flop', ['Kh', '7c', '2d'], ...flop)],
     question: 'flop',
@@ -82,12 +89,30 @@ test('a sure reading is believed, a doubted or mended one is shown with the line
 
   const { status, data } = await check(DOUBTED);
   expect(status).toBe('confirmation_pending');
-  expect(data!.assumptions[0]).toMatchObject({ reason: PLAY, correctable: 'none' });
-  expect(data!.parsedHand.missingInfo).not.toContain(data!.assumptions[0]!.field);
+  expect(describePlay(data!.virtualHand)).toBe(PLAY);
   expect(await analyse(DOUBTED, { fullHand: data!.parsedHand })).toBe('analysed');
 
   const mended = await check(`${SURE}\n\nCorrection: no, the button raised`);
-  expect(mended.data!.assumptions[0]!.reason).toMatch(/^BTN raises to 3bb, /);
+  expect(describePlay(mended.data!.virtualHand)).toMatch(/^BTN raises to 3bb, /);
+});
+
+test('cards that a model makes up are shown first', async () => {
+  expect(await check(SURE.replace('AsKd', 'AKo'))).toMatchObject({
+    status: 'confirmation_pending',
+    data: { heroCards: { card1: '3s', card2: '2d' } },
+  });
+});
+
+test('what is read in a picture goes to no model, neither before nor after the player has seen it', async () => {
+  const asked = texts.length;
+  const image = readFileSync(join(import.meta.dirname, 'testMessage.png')).toString('base64');
+  const picture = { user: { id: 'anna' }, body: { image } } as unknown as Call;
+  const reading = (await telling.endpoints['POST /v1/hands/analyze-image']!(picture)) as ImageReading;
+  const { extractedDescription } = (reading as Extract<ImageReading, { status: 'success' }>).data;
+  const { data } = await check(extractedDescription);
+  expect(Object.values(data!.heroCards)).toEqual(['As', 'Ks']);
+  expect(await analyse(extractedDescription, { fullHand: data!.parsedHand })).toBe('analysed');
+  expect(texts.length).toBe(asked);
 });
 
 test('who looks at no check is asked once whether a doubted reading is right', async () => {

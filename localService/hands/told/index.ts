@@ -16,13 +16,15 @@ export function startTelling({ hands, requests }: Parts) {
   const endpoints: Endpoints = {
     'POST /v1/hands/analyze-text': forUser(async ({ user, body }) => {
       const request = body as Partial<AnalyzeTextRequest | CheckTextRequest>;
-      const { description } = request;
-      if (typeof description !== 'string' || !description.trim()) return refuse(400, 'There is no text to analyse');
-      let telling = await readTelling({ ...request, description }, texts.read);
-      if ('parseOnly' in request && request.parseOnly === true) {
+      const isOnlyCheck = 'parseOnly' in request && request.parseOnly === true;
+      const description = textIn(request);
+      if (!description.trim()) return refuse(400, 'There is no text to analyse');
+      const isOfPicture = pictures.hasTextOf(description);
+      let telling = await readTelling({ ...request, description, isOnlyCheck, staysHere: isOfPicture }, texts.read);
+      if (isOnlyCheck) {
         // What is missing is asked for by the analysis.
         if (!telling.isHand) return { status: 'skip_confirmation' };
-        const isAwaited = telling.isPasted || pictures.isTextOfLast(description) || splitFix(description).fix !== null;
+        const isAwaited = telling.isPasted || isOfPicture || splitFix(description).fix !== null;
         if (telling.isSure && !isAwaited) return { status: 'skip_confirmation' };
         return { status: 'confirmation_pending', data: checkOf(telling) };
       }
@@ -64,3 +66,14 @@ export function startTelling({ hands, requests }: Parts) {
     },
   };
 }
+
+/**
+ * The text of a request. After a check it is the one that was checked: the description lacks what was mended since. Of one that is longer
+ * than anybody tells a hand, the beginning has the first of many pasted hands, and the end whatever was mended.
+ */
+function textIn({ description, fullHand }: Partial<AnalyzeTextRequest>): string {
+  const text = typeof fullHand?.description === 'string' ? fullHand.description : description;
+  if (typeof text !== 'string') return '';
+  return text.length <= LONGEST ? text : `${text.slice(0, LONGEST / 2)}\n${text.slice(-LONGEST / 2)}`;
+}
+const LONGEST = 50_000;

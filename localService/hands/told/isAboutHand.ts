@@ -4,7 +4,7 @@ import type { ReadText } from './textReader';
 /** A picture of a whole window has words of poker all over it, and no hand. So nothing about the cards may be made up. */
 export async function isAboutHand(text: string, readText: ReadText): Promise<boolean> {
   if (canParse(text) || /: (?:folds|checks|calls|bets|raises)\b/.test(text)) return true;
-  const reading = await readText(text, {});
+  const reading = await readText(text, { staysHere: true });
   // One of several pictures may show only the end of a hand.
   if (reading.status === 'question') return reading.missingFields.includes('heroCards') && TOLD_BOARD.test(text);
   // Words that only happen to make a hand tell of nobody who holds it.

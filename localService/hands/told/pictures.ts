@@ -8,11 +8,14 @@ const SCRIPT = scriptBeside(import.meta.filename, 'pictureThread');
 const SUGGESTION =
   'No poker hand could be read in this picture. Take a screenshot of the hand history as text, or describe the hand.';
 
+const MOST_KNOWN = 100;
+
 /** Reads the text of pictures in a thread of its own, one after the other: each of them takes a whole core. */
 export function createPictureReader(readText: ReadText) {
   const running = new Set<ReturnType<typeof startThread>>();
   let last: Promise<unknown> = Promise.resolve();
-  let lastText = '';
+  /** What the last ones told of hands. */
+  const texts: string[] = [];
 
   const textOf = (picture: Uint8Array) =>
     new Promise<string>((resolve, reject) => {
@@ -39,13 +42,15 @@ export function createPictureReader(readText: ReadText) {
         return '';
       });
       const extractedDescription = mendPictureText(text);
-      lastText = extractedDescription;
-      return (await isAboutHand(extractedDescription, readText))
-        ? { status: 'success', data: { extractedDescription } }
-        : { status: 'not_a_hand', data: { suggestion: SUGGESTION } };
+      if (!(await isAboutHand(extractedDescription, readText))) {
+        return { status: 'not_a_hand', data: { suggestion: SUGGESTION } };
+      }
+      texts.push(extractedDescription);
+      if (texts.length > MOST_KNOWN) texts.shift();
+      return { status: 'success', data: { extractedDescription } };
     },
-    /** Who sends pictures sees what was read in them. The page asks for it right after the last one. */
-    isTextOfLast: (description: string) => lastText !== '' && description.includes(lastText),
+    /** The player has written no word of it, and hasn't even seen it before he looks at the hand that was read. */
+    hasTextOf: (description: string) => texts.some(text => description.includes(text)),
     async stop() {
       await Promise.all([...running].map(thread => thread.terminate()));
     },

@@ -9,12 +9,14 @@ import type {
 import type { BettingStreet, HandRecord } from '../../../handHistory/handRecord';
 import { canParse } from '../../../handHistory/parser';
 import { seatName } from '../../../handHistory/positions';
-import { isCard, NO_FIXES, type ToldAssumption, type ToldFixes } from '../../../handHistory/told';
+import { isCard, NO_FIXES, type ToldAssumption, type ToldFixes, type ToldReading } from '../../../handHistory/told';
+import { toldBoardOf } from '../../../handHistory/told/boardFix';
 import { describePlay } from '../../../handHistory/told/describePlay';
 import { readPastedHand } from '../../../handHistory/told/pastedHand';
 import { UNCLEAR_FIX } from '../../../handHistory/told/playersFix';
 import { theSeat } from '../../../study/seatLabels';
 import { readAnswer } from './playersAnswer';
+import { readOn } from './readOn';
 import type { ReadText } from './textReader';
 
 /** What a text comes to: a hand, or the event that says what is wrong with it. */
@@ -32,37 +34,43 @@ export type Telling =
     }
   | { isHand: false; event: 'clarification_needed' | 'not_a_hand' | 'analysis_error'; data: Record<string, unknown> };
 
-/** Reads a text that may be a hand history or a description. Everything in the request comes from outside. */
-export async function readTelling(
-  request: { description: string } & ToldOptions & CheckedHand,
-  readText: ReadText,
-): Promise<Telling> {
-  // After a check the hand is what was checked: the description lacks what was mended since.
-  const checked = request.fullHand;
-  const description = typeof checked?.description === 'string' ? checked.description : request.description;
-  const stakeContext = stakeOf(checked ? checked.stakeContext : request.stakeContext);
-  const fixes = fixesOf(request.corrections);
+type TextRequest = { description: string; isOnlyCheck?: boolean; staysHere?: boolean } & ToldOptions & CheckedHand;
 
-  if (canParse(description)) {
-    const pasted = readPastedHand(description, fixes);
-    if (!pasted) return failure("This text is no hold'em hand history that the service can read.");
-    const { record, assumptions } = pasted;
-    return asTelling({ record, assumptions, openStreet: null, isSure: true }, description, stakeContext, true);
-  }
-  const options = { stake: stakeContext, fixes };
-  const { before, answer } = readAnswer(description);
+/** Reads a text that may be a hand history or a description. Everything in the request comes from outside. */
+export async function readTelling(request: TextRequest, readText: ReadText): Promise<Telling> {
+  const { description, staysHere, fullHand: checked } = request;
+  const stakeContext = stakeOf(checked ? checked.stakeContext : request.stakeContext);
+  const isPasted = canParse(description);
+  const { before, answer } = isPasted ? { before: description, answer: null } : readAnswer(description);
   if (answer === 'no') return question('What was it then? Tell who did what, from first to last.', ['actions']);
-  const reading = await readText(answer === 'yes' ? before : description, options);
+
+  const read = async (text: string, corrections: HandCorrections): Promise<ToldReading> => {
+    const fixes = fixesOf(corrections);
+    if (!isPasted) return readText(text, { stake: stakeContext, fixes, ...(staysHere && { staysHere }) });
+    const pasted = readPastedHand(text, fixes);
+    return pasted ? { ...pasted, status: 'hand', text, openStreet: null, isSure: true } : UNREADABLE;
+  };
+  const corrections = parsedCorrections(request.corrections);
+  const text = answer === 'yes' ? before : description;
+  const told = request.isOnlyCheck
+    ? await readOn(text, corrections, read)
+    : { reading: await read(text, corrections), description, corrections };
+  const { reading } = told;
   if (reading.status === 'question') return question(reading.question, reading.missingFields);
   if (reading.status === 'no_hand') {
     return { isHand: false, event: 'not_a_hand', data: { suggestion: reading.suggestion } };
   }
   if (reading.status === 'other_game') return failure(reading.message);
   // Who could be asked only whether it was right has said it by now. Any other answer told what was missing.
-  const hasSaid = async () => answer !== null && (await readText(before, options)).status === 'hand';
+  const hasSaid = async () => answer !== null && (await read(before, corrections)).status === 'hand';
   const isSure = reading.isSure || Boolean(checked) || (await hasSaid());
-  return asTelling({ ...reading, isSure }, description, stakeContext, false);
+  return asTelling({ ...reading, isSure }, { ...told, stakeContext }, isPasted);
 }
+
+const UNREADABLE: ToldReading = {
+  status: 'other_game',
+  message: "This text is no hold'em hand history that the service can read.",
+};
 
 const question = (text: string, missingFields: string[]): Telling => ({
   isHand: false,
@@ -79,20 +87,22 @@ const failure = (message: string): Telling => ({
 type Told = Extract<Telling, { isHand: true }>;
 
 function asTelling(
-  { record, assumptions, openStreet, isSure }: Pick<Told, 'record' | 'assumptions' | 'openStreet' | 'isSure'>,
-  description: string,
-  stakeContext: StakeContext | null,
+  reading: Pick<Told, 'record' | 'assumptions' | 'openStreet' | 'isSure'>,
+  { description, stakeContext, corrections }: Pick<ParsedToldHand, 'description' | 'stakeContext' | 'corrections'>,
   isPasted: boolean,
 ): Told {
-  const { cards, pos } = record.preflopSummary;
+  const { cards, pos } = reading.record.preflopSummary;
+  const assumptions = reading.assumptions.filter(({ field }) => field !== UNCLEAR_FIX);
   const parsedHand: ParsedToldHand = {
     heroCards: cards ?? {},
     heroPos: pos ? seatName(pos) : null,
-    missingInfo: assumptions.map(({ field }) => field).filter(field => field !== UNCLEAR_FIX),
+    missingInfo: assumptions.map(({ field }) => field),
+    assumptions: assumptions.map(({ field, label, assumed }) => ({ field, label, assumed })),
+    corrections,
     description,
     stakeContext,
   };
-  return { isHand: true, record, parsedHand, assumptions, openStreet, isPasted, isSure };
+  return { ...reading, isHand: true, parsedHand, isPasted };
 }
 
 /** For who looks at no check: the hand in one sentence, to say yes to or to mend. */
@@ -102,7 +112,7 @@ export function askWhetherRight({ record, parsedHand }: Told): Telling {
 }
 
 /** How a hand was read, for the player to look at. */
-export function checkOf({ record, parsedHand, assumptions, openStreet, isPasted }: Told): ParsedHandCheck {
+export function checkOf({ record, parsedHand, assumptions, openStreet }: Told): ParsedHandCheck {
   const positions = record.playerChips.map(({ pos, chips }) => ({
     pos: seatName(pos),
     stackBB: Math.round((chips / record.header.bb) * 100) / 100,
@@ -114,21 +124,10 @@ export function checkOf({ record, parsedHand, assumptions, openStreet, isPasted 
     board: record.board,
     stacks: Object.fromEntries(positions.map(({ pos, stackBB }) => [pos, stackBB])),
     positions,
-    assumptions: isPasted ? assumptions : [playOf(record), ...assumptions],
+    assumptions,
     parsedHand,
     isDecisionPoint: openStreet !== null,
     decisionStreet: openStreet,
-  };
-}
-
-function playOf(record: HandRecord): ToldAssumption {
-  const play = describePlay(record);
-  return {
-    field: 'play',
-    label: 'How it was played',
-    reason: `${play[0]!.toUpperCase()}${play.slice(1)}`,
-    assumed: '',
-    correctable: 'none',
   };
 }
 
@@ -138,13 +137,13 @@ function stakeOf(stake: unknown): StakeContext | null {
 }
 
 /** Whatever makes no sense is left out. */
-function fixesOf(corrections: unknown): ToldFixes {
-  const { stacks, heroCards, ...values } = parsedCorrections(corrections);
+function fixesOf({ stacks, heroCards, board, ...values }: HandCorrections): ToldFixes {
   const [first, second] = Array.isArray(heroCards) ? heroCards : [];
   return {
     ...NO_FIXES,
     stacks: new Map(Object.entries(stacks ?? {}).filter(([, stack]) => Number.isFinite(stack) && stack > 0)),
     cards: isCard(first) && isCard(second) && first !== second ? [first, second] : null,
+    board: Array.isArray(board) && board.every(isCard) ? toldBoardOf(board) : {},
     values: new Map(
       Object.entries(values).filter(
         (entry): entry is [string, string | number] => typeof entry[1] === 'string' || typeof entry[1] === 'number',

@@ -1,7 +1,14 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
-import type { AnalyzedHandEntry, EventLog, ParsedHandCheck, ServiceHand, StudyAnswer } from '../../../bridge/service';
+import type {
+  AnalyzedHandEntry,
+  EventLog,
+  HandCorrections,
+  ParsedHandCheck,
+  ServiceHand,
+  StudyAnswer,
+} from '../../../bridge/service';
 import { shareService } from '../../../testing/sharedService';
 
 const { ask } = shareService();
@@ -26,7 +33,7 @@ const handOf = async (id: unknown) => (await ask<{ data: ServiceHand }>('GET', `
 
 test('a checked hand is solved as the player has mended it, and listed with its grade', async () => {
   const description = `${OPENING} I check, he bets 12bb, I fold.`;
-  const corrected = `${description}\n\nCorrection: it was 50bb deep`;
+  const corrected = `${description}\n\nCorrection: the flop was K62`;
   const { body } = await analyze({ description: corrected, parseOnly: true, modelMode: 'fast', stakeContext: null });
   const { status, data: check } = body as { status: string; data: ParsedHandCheck };
   expect(status).toBe('confirmation_pending');
@@ -38,12 +45,18 @@ test('a checked hand is solved as the player has mended it, and listed with its 
     requestId: 'mended',
     modelMode: 'fast',
     stakeContext: { type: 'cash', label: 'NL25' },
-    corrections: JSON.stringify({ heroCards: ['Ac', 'Ad'], stacks: { UTG: 49 }, nonsense: {} }),
+    corrections: JSON.stringify({
+      heroCards: ['Ac', 'Ad'],
+      board: ['Ks', '6h', '3d'],
+      stacks: { UTG: 49 },
+      nonsense: {},
+    }),
     fullHand: check.parsedHand,
   });
   const events = await toldUntil('mended', 'narrated');
   const hand = await handOf(events.find(({ data }) => data.handId)!.data.handId);
   expect(hand.preflopSummary.cards).toEqual({ card1: 'Ac', card2: 'Ad' });
+  expect(Object.values(hand.board)).toEqual(['Ks', '6h', '3d']);
   expect(hand.playerChips.find(({ pos }) => pos === 'UTG')!.bb).toBe(49);
   expect(hand).toMatchObject({ nlInput: { originalDescription: corrected }, isDecisionPoint: false });
   // Short comments, as he wants them.
@@ -93,6 +106,36 @@ test('what is missing is asked for, and what is no hand is told', async () => {
   expect(question!.data).toMatchObject({ missingFields: ['heroCards'] });
   expect((await toldUntil('weather', 'not_a_hand'))[0]!.data.suggestion).toContain('which cards');
   expect((await analyze({ description: ' ', requestId: 'empty' })).status).toBe(400);
+});
+
+test('a second mend keeps the first, and the last one counts', async () => {
+  let { description, corrections } = { corrections: {} as HandCorrections } as ParsedHandCheck['parsedHand'];
+  description = '6-max, 100bb deep. CO opens to 3bb, I call in the BB with 55. Flop Qs7h2d, he bets 4bb. Call?';
+  const mend = async (words: string, byHand: HandCorrections = {}) => {
+    const { body } = await analyze({
+      description: `${description}\n\nCorrection: ${words}`,
+      corrections: JSON.stringify({ ...corrections, ...byHand }),
+      parseOnly: true,
+    });
+    const { parsedHand, board, stacks } = (body as { data: ParsedHandCheck }).data;
+    ({ description, corrections } = parsedHand);
+    return [...Object.values(parsedHand.heroCards), ...Object.values(board), stacks.CO].join(' ');
+  };
+  expect(await mend('the flop was K72')).toBe('5s 5c Ks 7h 2d 100');
+  expect(await mend('I had 66', { stacks: { CO: 80 } })).toBe('6s 6c Ks 7h 2d 80');
+  expect(await mend('he is a fish')).toBe('6s 6c Ks 7h 2d 80');
+  expect(await mend('the CO had 60bb', { board: ['Kh', '7h', '2d'] })).toBe('6s 6c Kh 7h 2d 60');
+  expect(await mend('the flop was A72, not K72')).toBe('6s 6c As 7h 2d 60');
+  expect(await mend('the ace was a king')).toBe('6s 6c Ks 7h 2d 60');
+  expect(description).not.toContain('fish');
+});
+
+test('a text of any length is cut before anybody reads it, and keeps its mends', async () => {
+  const description = `${OPENING} I check, he bets 12bb, I fold.${'\n'.repeat(200_000)}\n\nCorrection: the flop was K62`;
+  const { body } = await analyze({ description, parseOnly: true });
+  const { parsedHand, board } = (body as { data: ParsedHandCheck }).data;
+  expect(parsedHand.description.length).toBeLessThan(60_000);
+  expect(Object.values(board).join(' ')).toBe('Kd 6s 2h');
 });
 
 test('a screenshot of a hand history is read while others are answered', async () => {

@@ -4,8 +4,15 @@ import { CHART_SETTING } from '../../../poker/preflopCharts';
 import { allOf, capitalized } from '../../../words/forms';
 import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { allInRanges, allInSentence, allInVerdict, raiserRanges } from '../../allIn/allInWords';
-import { isAllInQuestion, isOffCharts, preflopAdvice, SMALL_RAISE_FROM_BB } from '../../preflop/advice';
-import { gameOf, notesOn, type PlayedChart, playedChartAt, whyUnchartedAt } from '../../preflop/chartAtTable';
+import { isAllInQuestion, preflopAdvice, SMALL_RAISE_FROM_BB } from '../../preflop/advice';
+import {
+  gameOf,
+  isOffCharts,
+  notesOn,
+  type PlayedChart,
+  playedChartAt,
+  whyUnchartedAt,
+} from '../../preflop/chartAtTable';
 import { adviceWords, mixWords, playedMix } from '../../preflop/chartPlays';
 import type { ChartFamily } from '../../preflop/chartReading';
 import { isPreflopMistake } from '../../preflop/mistake';

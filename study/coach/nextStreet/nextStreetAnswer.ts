@@ -8,7 +8,7 @@ import type { StreetArtifact, StreetNode } from '../../../solver/street';
 import { allOf, capitalized } from '../../../words/forms';
 import { ADVISED_FROM } from '../../bestPlay';
 import { inBb } from '../../commentRules';
-import { INACCURACY_FROM_PCT } from '../../grading';
+import { leastLossBb } from '../../grading';
 import { OWN_CHOICE_FROM } from '../../knownValues';
 import { reachOf } from '../../nodePolicy';
 import { codeWords, infinitiveWords, nounWords } from '../../playWords';
@@ -179,7 +179,10 @@ function adviceWords(
   const other = mix
     .filter(play => play.type !== best.type && play.evBb !== null && best.evBb !== null && !play.isRough)
     .toSorted((a, b) => b.share - a.share)
-    .find(play => Math.abs(play.evBb! - best.evBb!) < potBb * (play.share >= OWN_CHOICE_FROM ? EVEN : NEARLY_EVEN));
+    .find(({ share, evBb }) => {
+      const leastBb = share >= OWN_CHOICE_FROM ? leastLossBb('inaccuracy', potBb) : NEARLY_EVEN * potBb;
+      return Math.abs(evBb! - best.evBb!) < leastBb;
+    });
   const play = infinitiveWords(codeWords(best.code));
   if (!other && isEvenByPrice(spot, best))
     return `${play} or ${best.type === 'call' ? 'fold' : 'call'}, which is as good`;
@@ -195,8 +198,9 @@ function isEvenByPrice({ node, combo, decision }: DecisionSpot, { type }: Play):
   return spare > 0 !== (type === 'call') && Math.abs(spare) < EVEN;
 }
 
-/** Parts of the pot that mean nothing between two plays, where the solver chooses both and where it doesn't. */
-const EVEN = INACCURACY_FROM_PCT / 100;
+/** In equity. */
+const EVEN = 0.02;
+/** The part of the pot that means nothing between a play of the solver and one that it doesn't choose. */
 const NEARLY_EVEN = 0.005;
 
 /** What is done less often is told with all that the solver does. */

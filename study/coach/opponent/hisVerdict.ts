@@ -1,9 +1,9 @@
 import { sumOf } from '../../../figures/sums';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
-import { BIG_BLIND_CHIPS, type StreetNode } from '../../../solver/street';
+import { BIG_BLIND_CHIPS } from '../../../solver/street';
 import { handArchetypeOf } from '../../archetype';
-import { type GradeLabel, INACCURACY_FROM_PCT, labelOf } from '../../grading';
+import { type GradeLabel, labelOf } from '../../grading';
 import { codeWords, infinitiveWords, nounWords } from '../../playWords';
 import { canWait } from '../../slowPlay';
 import type { DecisionSpot } from '../decisionSpot';
@@ -45,11 +45,12 @@ export function hisVerdict(spot: DecisionSpot, { actions, holdings, condition, i
   const share = sumOf(mix, play => (codes.includes(play.code) ? play.share : 0));
   const hand = alike?.name ?? holding;
   const all = `All that the solver does with ${hand}: ${mixWords(mix)}.`;
-  const lossPct = lossPctOf(mix, codes, node);
+  const lossBb = lossBbOf(mix, codes);
+  const label = lossBb === null ? null : labelOf(lossBb, chipsToBb(node.pot));
   const best = mostPlayed(mix);
   const played = mostPlayed(mix.filter(({ code }) => codes.includes(code)));
   const waiting =
-    share < OFTEN && (lossPct ?? 0) >= INACCURACY_FROM_PCT ? waitingHand(place, holding, mix, played.code) : null;
+    share < OFTEN && label !== null && label !== 'correct' ? waitingHand(place, holding, mix, played.code) : null;
   // "Why doesn't he raise his set on the flop already?"
   if (waiting) {
     const lead = handArchetypeOf(waiting, node.board).madeTier === 'HighCard' ? `A fine ${type}` : 'A slow play';
@@ -60,7 +61,7 @@ export function hisVerdict(spot: DecisionSpot, { actions, holdings, condition, i
       ? `**A good ${type}.** The solver does so with ${hand} ${percent(share)} of the time.`
       : share >= OFTEN
         ? `**A fine ${type}, but ${nounWords(codeWords(mostPlayed(mix).code))} is more usual.** ${all}`
-        : `**${lossPct === null ? `An unusual ${type}` : FAULTS[labelOf(lossPct)](type)}.** ${all}`;
+        : `**${label === null ? `An unusual ${type}` : FAULTS[label](type)}.** ${all}`;
   // "Should he have raised?" What both win says more than how often.
   const other = played.code === best.code ? nextBest(mix, best) : played;
   const values = (isPast || share < HALF) && other ? valuesFor([best, other], hand) : null;
@@ -72,11 +73,11 @@ function byPrice({ equity, needed }: HisPrice, isFold: boolean, isLast: boolean)
   return equity >= needed === isFold ? 'bad' : 'good';
 }
 
-/** What his play gives up, in percent of the pot: by that it is judged, as the player's are. Null where nobody knows. */
-function lossPctOf(mix: readonly Play[], codes: readonly string[], { pot }: StreetNode): number | null {
+/** What his play gives up: by that it is judged, as the player's are. Null where nobody knows. */
+function lossBbOf(mix: readonly Play[], codes: readonly string[]): number | null {
   const valuesOf = (plays: readonly Play[]) => plays.flatMap(({ evBb, isRough }) => (isRough ? [] : (evBb ?? [])));
   const played = valuesOf(mix.filter(({ code }) => codes.includes(code)));
-  return played.length === 0 ? null : ((Math.max(...valuesOf(mix)) - Math.max(...played)) / chipsToBb(pot)) * 100;
+  return played.length === 0 ? null : Math.max(...valuesOf(mix)) - Math.max(...played);
 }
 
 const FAULTS: Record<GradeLabel, (play: string) => string> = {

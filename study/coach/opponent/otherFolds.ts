@@ -71,9 +71,10 @@ export function againstFolds(spot: DecisionSpot, { holdings, hisWay, condition }
     const other = isFacingBet ? (callEvBb > 0 ? 'call' : 'fold') : 'check';
     const isBet = best.wonBb > otherBb;
     const told = isBet || done ? best : advised;
-    const lostPct = (Math.max(0, otherBb - best.wonBb) / potBb) * 100;
+    const lostBb = Math.max(0, otherBb - best.wonBb);
+    const label = labelOf(lostBb, potBb);
     const lead = done
-      ? `Against him ${yourWords(row.played).replace('Y', 'y')} was ${lostPct > 0 && labelOf(lostPct) === 'correct' ? 'no mistake' : FAULTS[labelOf(lostPct)]}`
+      ? `Against him ${yourWords(row.played).replace('Y', 'y')} was ${lostBb > 0 && label === 'correct' ? 'no mistake' : FAULTS[label]}`
       : isBet
         ? capitalized(infinitiveWords(codeWords(told.play.code)))
         : capitalized(other);

@@ -4,7 +4,7 @@ import { chipsToBb } from '../../../poker/numberFormats';
 import type { StreetNode } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
 import { inBb } from '../../commentRules';
-import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../../grading';
+import { isOwnChoice, leastLossBb } from '../../grading';
 import { NO_GRADE_REASONS } from '../../noGrade';
 import { codeWords, nounWords } from '../../playWords';
 import { answerByPrice } from '../../price/priceAnswer';
@@ -86,13 +86,14 @@ function measureWords({ node }: DecisionSpot, play: Play, mix: readonly Play[]):
   const [own, other] = [play, best].map(one => `${nounWords(codeWords(one.code))} ${resultWords(one)}`);
   const results = `${capitalized(own!)}, and ${other}`;
   const leadBb = roundTo(best.evBb - play.evBb, 2);
-  const lossPct = ((best.evBb - play.evBb) / chipsToBb(node.pot)) * 100;
+  const [lossBb, potBb] = [best.evBb - play.evBb, chipsToBb(node.pot)];
+  const lossPct = (lossBb / potBb) * 100;
   // "I gave nothing up by the fold, and a call wins 1.2bb?"
   if (leadBb <= -0.05)
     return `**Both are true.** ${results}. But the solver plays ${mixWords(mix)}, and it only mixes what it holds for equal. Its results are not exact enough to hold ${inBb(-leadBb)} against anybody, which is ${roundTo(-lossPct, 1)}% of the pot.`;
   const given = roundTo(leadBb, 1) > 0 ? `. That gives up ${inBb(leadBb)}, ${roundTo(lossPct, 1)}% of the pot` : '';
-  return lossPct >= INACCURACY_FROM_PCT && isOwnChoice(play.share, lossPct)
-    ? `${results}${given}. **The solver does so itself ${percent(play.share)} of the time**, and what it mixes is a mistake only from ${MISTAKE_FROM_PCT}% on.`
+  return lossBb >= leastLossBb('inaccuracy', potBb) && isOwnChoice(play.share, lossBb, potBb)
+    ? `${results}${given}. **The solver does so itself ${percent(play.share)} of the time**, and what it mixes is a mistake only from ${inBb(leastLossBb('mistake', potBb))} on.`
     : `**What counts is what a play gives up**, and not how often the solver makes it. ${results}${given || ', so nothing is given up'}.`;
 }
 

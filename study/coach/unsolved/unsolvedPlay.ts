@@ -71,7 +71,7 @@ function answerToBet({ node, combo, decision: { input } }: DecisionSpot): Unsolv
   if (least >= wanted) return { best: ['call'], headline: 'Call', reason: figures };
   if (most < wanted) return { best: ['fold'], headline: 'Fold', reason: figures };
   const open = openCallOf(combo, board, potOdds, { all, strong, solved: [] });
-  const lean = open?.lean ?? null;
+  const lean = open ? open.lean : least > potOdds.requiredEquity ? 'call' : 'fold';
   return {
     best: lean ? [lean] : ['call', 'fold'],
     headline: lean ? `Rather ${lean}` : "It's close",

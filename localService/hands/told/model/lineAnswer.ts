@@ -1,6 +1,6 @@
 import type { BettingStreet } from '../../../../handHistory/handRecord';
-import type { ToldCard, ToldTexture } from '../../../../reading/cardsOf';
 import type { LineDeed, LinePlayer, LineSize, ToldLine, ToldSeat } from '../../../../handHistory/told/line';
+import type { ToldCard, ToldTexture } from '../../../../reading/cardsOf';
 import lineSchema from './data/lineSchema.json';
 
 /** What `lineSchema.json` describes. */

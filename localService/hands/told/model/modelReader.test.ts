@@ -1,5 +1,7 @@
 import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { lineOf } from '../../../../testing/hands/lineOf';
 import { modelSettings } from '../../../ground/languageModel';
@@ -35,6 +37,16 @@ const fails =
   (status: number): Reply =>
   response =>
     response.writeHead(status, { location: 'http://127.0.0.1:9/elsewhere' }).end('no such key: sk-secret');
+
+/** Then `fetch` may have forgotten that it was to give up. */
+function collectMemory() {
+  setFlagsFromString('--expose-gc');
+  runInNewContext('gc')();
+}
+const goesOn = (response: ServerResponse) => {
+  const write = () => response.destroyed || response.write(' '.repeat(64_000), write);
+  write();
+};
 
 const KEY = 'sk-secret';
 beforeAll(() => new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve)));
@@ -112,6 +124,14 @@ test.each<[what: string, reply: Reply]>([
   ['answers with something else', response => response.end('<html>')],
   ['has no words', response => response.end('{"choices":[]}')],
   ['never answers', () => {}],
+  [
+    'only begins to answer',
+    response => {
+      response.write('{');
+      for (const ms of [50, 100, 150]) setTimeout(collectMemory, ms);
+    },
+  ],
+  ['never ends', goesOn],
 ])('a server that %s leaves the hand to others', async (_, reply) => {
   expect(await readingAfter([reply], undefined, 300)).toBeNull();
 });
@@ -120,11 +140,15 @@ test('nobody is asked without the setting, nor where the key would travel unencr
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const isAsked = (url: string, key = KEY) =>
     modelSettings({ OSTELVAN_MODEL_URL: url, OSTELVAN_MODEL: 'reader', OSTELVAN_MODEL_KEY: key }) !== null;
-  expect(['', 'http://models.example/v1', 'http://localhost.example'].map(url => isAsked(url))).toEqual([
-    false,
-    false,
-    false,
-  ]);
+  const unencrypted = [
+    'http://models.example/v1',
+    ' http://models.example',
+    'http:/models.example',
+    'HTTP:models.example',
+  ];
+  for (const url of ['', ...unencrypted, 'http://localhost.example', 'models.example/v1']) {
+    expect([url, isAsked(url)]).toEqual([url, false]);
+  }
   expect(['https://models.example/v1', 'http://localhost:11434/v1'].map(url => isAsked(url))).toEqual([true, true]);
   expect(isAsked('http://192.168.1.5:8080/v1', '')).toBe(true);
 });

@@ -2,6 +2,7 @@ import { seatName } from '../../../../handHistory/positions';
 import type { ToldFixes, ToldStake } from '../../../../handHistory/told';
 import type { ToldLine } from '../../../../handHistory/told/line';
 import { type LineReading, playLine } from '../../../../handHistory/told/playLine';
+import { tellingPart } from '../../../../handHistory/told/tellingPart';
 import { askModel, type Message, type ModelSettings } from '../../../ground/languageModel';
 import lineSchema from './data/lineSchema.json';
 import prompt from './data/prompt.json';
@@ -11,8 +12,8 @@ type Options = { stake?: ToldStake | null; fixes?: ToldFixes };
 
 const LIMIT_MS = 20_000;
 const MOST_KNOWN = 100;
-/** Nobody tells a hand at such length. */
-const LONGEST = 10_000;
+/** Some 2000 words. */
+const MOST_SIGNS = 2500;
 
 /**
  * Has a language model say who did what in a told hand. The rules of the game check its answer, and what can't have been so is
@@ -32,9 +33,10 @@ export function createModelReader(settings: ModelSettings, limitMs = LIMIT_MS) {
 
 async function askForLine(text: string, settings: ModelSettings, stake: Options['stake'], limitMs: number) {
   const signal = AbortSignal.timeout(limitMs);
+  const told = tellingPart(text, MOST_SIGNS);
   const messages: Message[] = [
     { role: 'system', content: prompt.task.join('\n') },
-    { role: 'user', content: `<hand>\n${text.slice(0, LONGEST).replace(/<\/?hand>/gi, '')}\n</hand>` },
+    { role: 'user', content: `<hand>\n${told.replace(/<\/?hand>/gi, '')}\n</hand>` },
   ];
   const first = await askModel(settings, messages, lineSchema, signal);
   if (first === null) return null;
