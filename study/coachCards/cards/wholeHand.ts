@@ -16,23 +16,29 @@ import { linesOf } from './card';
 /** How the whole hand was played, decision by decision, and how much of its result was luck. */
 export function wholeHandCard(hand: HandRecord, plays: readonly StudiedPlay[]): string {
   const played = plays.filter(({ row }) => row.played !== '');
-  const lostBb = sumOf(played, lossOf);
-  const dearest = played.toSorted((a, b) => lossOf(b) - lossOf(a))[0];
-  const isLost = hand.info.heroWinningBB < 0;
-  const isWrongBefore = played.some(play => play.street === 'preflop' && !isByChart(play, hand));
-  const before = isWrongBefore ? '**Before the flop you went another way than the charts.** ' : '';
-  const first =
-    lostBb < 0.05 || !dearest
-      ? `${before || '**No mistake of yours.** '}${isLost ? 'From the flop on you gave nothing up, so what you lost was bad luck.' : 'From the flop on no other way to play it wins more on average.'}`
-      : `${before}**Your own play cost ${inBb(lostBb)}**, most of it the ${dearest.action.type} on the ${dearest.street}: ${nounWords(dearest.row.best ?? '')} was right. The rest of the result was luck.`;
+  const judged = played.map(play => ({ play, ...judge(play, hand) }));
   return linesOf(
-    first,
+    verdictOnAll(judged, hand.info.heroWinningBB < 0),
     luckWords(played),
-    played
-      .map(play => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}, ${verdictOn(play, hand)}`)
+    judged
+      .map(({ play, verdict }) => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}, ${verdict}`)
       .join('\n'),
     resultOf(hand),
   );
+}
+
+type Judged = { play: StudiedPlay; isWrong: boolean; verdict: string };
+
+function verdictOnAll(judged: readonly Judged[], isLost: boolean): string {
+  const wrong = judged.filter(({ isWrong }) => isWrong).map(({ play }) => play);
+  const lostBb = sumOf(wrong, lossOf);
+  const [dearest] = wrong.toSorted((a, b) => lossOf(b) - lossOf(a));
+  if (!dearest) return `**No mistake of yours.**${isLost ? ' What you lost was bad luck.' : ''}`;
+  const where = dearest.street === 'preflop' ? 'before the flop' : `on the ${dearest.street}`;
+  const name = `${dearest.action.type} ${where}`;
+  return lostBb > 0
+    ? `**Your own play cost ${inBb(lostBb)}**, most of it the ${name}. The rest of the result was luck.`
+    : `**The ${name} wasn't best.**`;
 }
 
 const lossOf = ({ row }: StudiedPlay) => (row.label && row.label !== 'correct' ? (row.evLossBb ?? 0) : 0);
@@ -51,22 +57,22 @@ function luckWords(plays: readonly StudiedPlay[]): string {
   return told.length > 0 ? `${shown} Against it you had ${allOf(told)}.` : shown;
 }
 
-/** Whether the charts play so, too. What no chart knows isn't wrong. */
-function isByChart({ actionIndex, action }: StudiedPlay, hand: HandRecord): boolean {
-  const best = preflopAdvice(hand, actionIndex)?.play;
-  return !best || best.includes(action.type) || (action.type === 'raise' && /raise|bet/.test(best));
-}
-
-function verdictOn(play: StudiedPlay, hand: HandRecord): string {
-  const { row, street, actionIndex } = play;
-  if (street === 'preflop')
-    return isByChart(play, hand) ? 'as the charts do' : `where the charts ${preflopAdvice(hand, actionIndex)!.play}`;
-  if (!row.graded || !row.label) {
-    const likely = likelySpot(hand, play)?.likely;
-    if (!likely) return "which can't be graded";
-    return likely.wasRight ? 'which was fine' : `where this was better: ${likely.headline.toLowerCase()}`;
+/** By the solve, by the charts, or by what most players hold. What none of them knows isn't wrong. */
+function judge(play: StudiedPlay, hand: HandRecord): Omit<Judged, 'play'> {
+  const { row, street, action } = play;
+  if (street === 'preflop') {
+    const best = preflopAdvice(hand, play.actionIndex)?.play;
+    const isRaise = action.type === 'raise' && /raise|bet|all-in/.test(best ?? '');
+    const isWrong = Boolean(best) && !best!.includes(action.type) && !isRaise;
+    return { isWrong, verdict: isWrong ? `where the charts ${best}` : 'as the charts do' };
   }
-  return row.label === 'correct'
-    ? 'right'
-    : `which cost ${inBb(row.evLossBb ?? 0)}: ${nounWords(row.best ?? '')} was right`;
+  if (row.graded && row.label) {
+    const isWrong = row.label !== 'correct';
+    const cost = `which cost ${inBb(row.evLossBb ?? 0)}: ${nounWords(row.best ?? '')} was right`;
+    return { isWrong, verdict: isWrong ? cost : 'right' };
+  }
+  const likely = likelySpot(hand, play)?.likely;
+  if (!likely) return { isWrong: false, verdict: "which can't be graded" };
+  const isWrong = likely.wasRight === false;
+  return { isWrong, verdict: isWrong ? `where this was better: ${likely.headline.toLowerCase()}` : 'which was fine' };
 }

@@ -50,7 +50,8 @@ export function preflopSpotMeant({ matter, plays, supposed, seats }: Asked, know
   const versus = against ?? rival;
   // "If he 3-bets", "Do I 4-bet?" Each raise answers the one before it.
   const raised = supposed.filter(({ isOwn, isTold }) => !isOwn && !isTold).map(({ deed }) => RAISES.indexOf(deed));
-  const faced = Math.max(-1, ...raised) + 1 || Math.max(-1, ...plays.map(deed => RAISES.indexOf(deed)));
+  const ownRaises = isHis ? [] : plays.map(deed => RAISES.indexOf(deed));
+  const faced = Math.max(-1, ...raised) + 1 || Math.max(-1, ...ownRaises);
   const played = raisesBefore(hand, play.actionIndex).length;
   const raises = faced < 0 ? played : faced;
   const isPlayed = raises === played && own.name === hero.name && (!against || against.name === rival?.name);
