@@ -2,7 +2,7 @@ import { groupBy } from '../../../figures/groupBy';
 import { sum } from '../../../figures/sums';
 import { sayLines } from '../../../reading/sayLines';
 import type { Sign } from '../../../reading/signs';
-import { cardNamed, type NamedCard } from '../../coach/question/cardNamed';
+import { cardNamed } from '../../coach/question/cardNamed';
 import { isOwnDeed } from '../../coach/question/handInWords';
 import { hisWayIn, OF_PRIZES } from '../../coach/question/hisWay';
 import { QUESTION_GRAMMAR } from '../../coach/question/questionGrammar';
@@ -11,10 +11,10 @@ import { signsInTalk } from '../../coach/question/signsInTalk';
 import { sizeIn } from '../../coach/question/sizes';
 import { trainedNetwork } from '../../coach/question/trained';
 import { handsNamed } from '../hands/namedHands';
-import { kindOf, SIZED } from '../spot/nodeMeant';
 import { STREETS } from '../spot/streets';
 import type { Asked } from './asked';
 import { JUDGING, type Matter, matterOf, SUPPOSING } from './matters';
+import { cardMeant, likeliest, overOwnBet, takenUp } from './takenUp';
 
 /** What the next message can take up. */
 export type Talk = {
@@ -78,8 +78,6 @@ function chancesAt(signs: readonly Sign[], pointed: Float32Array): number[] {
   return chances.map(chance => chance / all);
 }
 
-const likeliest = (chances: readonly number[]) => chances.indexOf(Math.max(...chances));
-
 type Beside = Pick<Asked, 'matter' | 'chances'> & { text: string; last: Asked | null };
 
 function askedOf(said: SaidQuestion, { matter, chances, text, last }: Beside): Asked {
@@ -118,43 +116,10 @@ function askedOf(said: SaidQuestion, { matter, chances, text, last }: Beside): A
 }
 const OF_HANDS: readonly Matter[] = ['strength', 'hisHands'];
 
-/** "If it comes" speaks of the card before, and "another card" of none. */
-function cardMeant(named: NamedCard, last: Asked | null): NamedCard | null {
-  if (named === 'same') return last?.card ?? null;
-  return named === 'some' || named === 'came' ? null : named;
-}
-
 function withoutPassage(text: string, passage: string | undefined): string {
   const at = passage ? text.toLowerCase().indexOf(passage) : -1;
   return at < 0 ? text : `${text.slice(0, at)} ${text.slice(at + passage!.length)}`;
 }
-
-/** "And with AK?" leaves everything else as it was asked before. */
-const takenUp = (asked: Asked, before: Asked): Asked => ({
-  ...asked,
-  plays: asked.plays.length > 0 ? asked.plays : before.plays,
-  size: asked.size ?? before.size,
-  hands: asked.hands.length > 0 ? asked.hands : before.hands,
-  supposed: asked.supposed.length > 0 ? asked.supposed : before.supposed,
-  // Whoever holds other cards does so on the board that lies there.
-  card: asked.card ?? (asked.hands.length > 0 ? null : before.card),
-  isPast: asked.isPast || before.isPast,
-  isHis: asked.isHis || before.isHis,
-  seats: asked.seats.from || asked.seats.versus ? asked.seats : before.seats,
-});
-
-/** "How much do I bet?" "And if he raises?" He does so over that bet. */
-function overOwnBet(asked: Asked, { plays, size, supposed, chances }: Asked): Asked {
-  const [first] = asked.supposed;
-  const isThere = likeliest(asked.chances) === likeliest(chances);
-  const isRaise = first && !first.isOwn && !first.isTold && ['raise', 'all-in'].includes(kindOf(first.deed));
-  const bet = plays.find(deed => SIZED.includes(kindOf(deed)));
-  const own = supposed.findLast(play => play.isOwn) ?? (bet && { ...NOT_TOLD, deed: bet, size });
-  return isThere && isRaise && own && SIZED.includes(kindOf(own.deed))
-    ? { ...asked, supposed: [own, ...asked.supposed] }
-    : asked;
-}
-const NOT_TOLD = { isOwn: true, isTold: false, isInstead: false, street: null };
 
 /** "What if I jam?" asks for that play. What follows on it is asked where he answers, or once it is called. */
 function ofOwnPlay(asked: Asked): Asked {

@@ -24,12 +24,10 @@ export function handSupposed(hand: HandRecord, play: StudiedPlay, asked: Asked):
   const depthBb = asked.depthBb === Math.round(hand.info.effStack) ? null : asked.depthBb;
   const his = supposed.findLast(({ isOwn, isTold, deed, size }) => !isOwn && !isTold && (deed === 'all-in' || size));
   const seat = otherSeat(hand, play, asked);
+  const hero = hand.info.heroSeatIndex;
   // Before anybody else has come in, it is the last one who may still raise.
-  const behind = hand.playerChips.length - 1;
-  const rival =
-    seat !== null
-      ? hand.info.heroSeatIndex
-      : (rivalOf(hand, play) ?? (behind > hand.info.heroSeatIndex ? behind : null));
+  const [behind = null] = [...hand.playerChips.keys()].filter(player => player > hero).reverse();
+  const rival = seat === null ? (rivalOf(hand, play) ?? behind) : hero;
   if (depthBb === null && seat === null && (!his || rival === null)) return null;
   const line = lineTo(hand, play.actionIndex);
   if (depthBb !== null) line.stacksBb = line.stacksBb.map(() => depthBb);
