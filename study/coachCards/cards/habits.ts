@@ -1,9 +1,12 @@
+import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized } from '../../../words/forms';
+import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { bestPlayOf } from '../../bestPlay';
 import { codeWords } from '../../playWords';
-import { openCallAt } from '../../price/priceAnswer';
+import { bluffsWantedIn } from '../../price/openCall';
 import { percent } from '../hands/kinds';
 import type { Asked } from '../question/asked';
+import { equityAgainst, hisHandsAt } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { aside, type Card, linesOf } from './card';
 import { playCard } from './play';
@@ -30,11 +33,13 @@ export const habitsCard: Card = {
 
 /** A call that wins against bluffs alone hangs on how many he makes. */
 function againstBet(spot: Spot, { hisWay }: Asked): string {
-  const { node, combo, odds } = spot;
-  const open = odds.isFacingBet && openCallAt(node, combo, odds);
+  const { node, odds } = spot;
+  const range = hisHandsAt(spot);
+  const isHonest = ({ combo }: WeightedCombo) => isValueArchetype(handArchetypeOf(combo, node.board));
+  const honest = equityAgainst(spot, range.filter(isHonest)) ?? 0;
   const plays = ownPlays(spot);
   const best = spot.likely?.headline ?? (plays && capitalized(codeWords(bestPlayOf(plays).best!.actionId)));
-  if (!open) return best ? `**${best}, whoever he is.**` : '';
+  if (honest >= odds.requiredEquity) return best ? `**${best}, whoever he is.**` : '';
   const bets = hisWay?.bets ?? null;
   const isBluffer = typeof bets === 'number' ? bets > 1 : bets === 'often as a bluff';
   const lead =
@@ -43,7 +48,13 @@ function againstBet(spot: Spot, { hisWay }: Asked): string {
       : isBluffer
         ? 'Then rather call'
         : 'Then fold';
-  return `**${lead}.** If he never bluffs you win ${percent(open.strong)}, and a call needs ${percent(odds.requiredEquity)}. It pays as soon as **${percent(open.share)}** of his bets are hands that you beat.`;
+  const worse =
+    equityAgainst(
+      spot,
+      range.filter(held => !isHonest(held)),
+    ) ?? 1;
+  const share = bluffsWantedIn(honest, odds.requiredEquity, worse);
+  return `**${lead}.** If he never bluffs you win ${percent(honest)}, and a call needs ${percent(odds.requiredEquity)}.${share < 1 ? ` It pays as soon as **${percent(share)}** of his bets are bluffs.` : ''}`;
 }
 
 function againstFolds({ hisWay }: Asked): string {

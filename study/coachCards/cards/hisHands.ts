@@ -1,11 +1,13 @@
-import { swapComboCards } from '../../../poker/startingHands';
+import { handGridNames, liveCombosOfClass, swapComboCards } from '../../../poker/startingHands';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized } from '../../../words/forms';
+import { cardsOf } from '../../archetype';
 import { heldWords } from '../../holdingWords';
 import { isRareLine } from '../../rareLine';
 import { comparedWith } from '../../strengths';
 import { examplesIn, kindOf, kindsWords, percent } from '../hands/kinds';
 import { isAmong, type NamedHands } from '../hands/namedHands';
+import type { Asked } from '../question/asked';
 import { equityAgainst, hisHandsAt, hisHandsWords, partOf } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
@@ -17,7 +19,7 @@ export const hisHandsCard: Card = {
     const range = hisHandsAt(spot);
     const equity = equityAgainst(spot, range) ?? 0;
     return linesOf(
-      ...asked.hands.map(named => againstNamed(spot, range, named)),
+      ...othersNamed(spot, asked).map(named => againstNamed(spot, range, named)),
       `${capitalized(hisHandsWords(spot))}:`,
       ...aheadAndBehind(spot, range),
       bluffWords(spot, range) || `You win ${percent(equity)} against them.`,
@@ -39,17 +41,31 @@ export function aheadAndBehind({ node: { board }, combo }: Spot, range: readonly
   ];
 }
 
+/** "How strong is my K9?" His own hand is only named beside those that it meets. */
+export const othersNamed = ({ combo, node }: Spot, { hands }: Asked): NamedHands[] =>
+  hands.filter(named => !/^[2-9TJQKA]{2}/.test(named.ranks ?? '') || !isAmong(combo, named, node.board));
+
 /** "A king: 26% of his hands (KQs, KJs), and you win 12% against them." */
 export function againstNamed(spot: Spot, range: readonly WeightedCombo[], named: NamedHands): string {
   const words = capitalized(named.words);
   const held = range.filter(one => isAmong(one.combo, named, spot.node.board));
   const share = partOf(held, range);
   const equity = equityAgainst(spot, held);
-  if (share < 0.005 || equity === undefined) return `**${words}: practically never.**`;
+  if (share < 0.005 || equity === undefined) {
+    const supposed = equityAgainst(spot, allHands(spot, named));
+    return `**${words}: practically never.**${supposed === undefined ? '' : ` You would win ${percent(supposed)} against it.`}`;
+  }
   const examples = examplesIn(held);
   const such = examples === named.words ? '' : ` (${examples})`;
   return `**${words}: ${percent(share)}** of his hands${such}, and you win ${percent(equity)} against them.`;
 }
+
+/** All hands of a name that the cards leave, whether he plays them or not. */
+const allHands = ({ combo, node: { board } }: Spot, named: NamedHands): WeightedCombo[] =>
+  handGridNames
+    .flatMap(handClass => liveCombosOfClass(handClass, [...board, ...cardsOf(combo)]))
+    .filter(held => isAmong(held, named, board))
+    .map(held => ({ combo: held, weight: 1 }));
 
 /** The hand that he showed in the end tells whether luck was in it. */
 export function againstShown(spot: Spot): string {

@@ -7,10 +7,10 @@ import { cardsInWords, chancesOf, isCardMeant, outsOf } from '../../coach/cards/
 import { heldWords } from '../../holdingWords';
 import { nextStreetOf } from '../../nextCardOutlook';
 import { percent } from '../hands/kinds';
-import { isAmong } from '../hands/namedHands';
 import { hisHandsAt } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
+import { againstNamed, othersNamed } from './hisHands';
 
 /** Which cards help, which hurt, and how likely they come. */
 export const nextCardsCard: Card = {
@@ -18,12 +18,8 @@ export const nextCardsCard: Card = {
     const { node, combo, play } = spot;
     const { board } = node;
     const his = hisHandsAt(spot);
-    // "He had a set. How often does he fill up?"
-    const isHis = (held: string) =>
-      held === play.hisCards
-        ? asked.isHis
-        : asked.hands.some(one => /^[2-9TJQKA]{2}/.test(one.ranks ?? '') && isAmong(held, one, board));
-    const drawing = [play.hisCards ?? '', ...his.map(held => held.combo)].find(isHis) ?? combo;
+    // "How many outs did he have?"
+    const drawing = (asked.isHis && play.hisCards) || combo;
     const equity = comboEquityVsRange(combo, his, board);
     const next = equity && nextStreetOf(equity);
     if (!next) return `All five cards lie there, and you have ${heldWords(combo, board)}.`;
@@ -33,6 +29,7 @@ export const nextCardsCard: Card = {
     const sorted = cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
     const left = 50 - board.length;
     return linesOf(
+      ...othersNamed(spot, asked).map(held => againstNamed(spot, his, held)),
       named.length > 0 &&
         named.length < cardImpacts.length &&
         `**Then you win ${Math.round(meanOf(named, ({ equityAfter }) => equityAfter))}%** instead of ${Math.round(startingEquity)}%. ${countOf(named.length, 'such card')} can come, ${percent(named.length / left)}.`,

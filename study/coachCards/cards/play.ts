@@ -75,7 +75,10 @@ function combosNamed({ node, combo }: Spot, { hands }: Asked): SolveCombo[] | nu
 /** The play that is asked about: the one that was played, or another one that is named. Of several, what is best tells enough. */
 function judgedIn(plays: readonly SolvedAction[], { isPlayed, play: { row } }: Spot, asked: Asked) {
   const named = asked.plays.flatMap(deed => playNamed(plays, deed, asked) ?? []);
-  const isSame = (play: SolvedAction) => isSameKind(play, row.playedActionId);
+  // "Was the bet too big?" An all-in is one, too.
+  const isSame = ({ actionId }: SolvedAction) =>
+    actionKindOf(actionId) === actionKindOf(row.playedActionId ?? '') ||
+    (isSizedAggression(actionId) && isSizedAggression(row.playedActionId ?? ''));
   const isOfPlayed = isPlayed && asked.isPast && asked.hands.length === 0 && row.played !== '';
   const wasPlayed = isOfPlayed && named.every(isSame);
   return { wasPlayed, judged: wasPlayed ? plays.find(isSame) : named.length === 1 ? named[0] : undefined };

@@ -6,7 +6,7 @@ import { percent } from '../hands/kinds';
 import { classesMeant } from '../spot/preflopSpot';
 import { equityAgainst, hisHandsAt, hisHandsWords } from '../spot/ranges';
 import { type Card, linesOf } from './card';
-import { againstNamed, againstShown, aheadAndBehind, hisHandsCard } from './hisHands';
+import { againstNamed, againstShown, aheadAndBehind, hisHandsCard, othersNamed } from './hisHands';
 
 /** How often the player wins, and which hands are ahead of his and behind it. */
 export const strengthCard: Card = {
@@ -17,7 +17,7 @@ export const strengthCard: Card = {
     const { odds, combo, node } = spot;
     const needed = odds.isFacingBet ? ` A call needs ${percent(odds.requiredEquity)}.` : '';
     return linesOf(
-      ...asked.hands.map(named => againstNamed(spot, range, named)),
+      ...othersNamed(spot, asked).map(named => againstNamed(spot, range, named)),
       againstShown(spot),
       `**${capitalized(heldWords(combo, node.board))} wins ${percent(equity)}** against ${hisHandsWords(spot)}.${needed}`,
       ...aheadAndBehind(spot, range),

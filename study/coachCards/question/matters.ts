@@ -77,6 +77,7 @@ const OF_HIS: Partial<Record<SaidSubject, Matter>> = {
   sizing: 'hisPlay',
   bluffs: 'hisHands',
   valueBets: 'hisHands',
+  preflopRange: 'hisHands',
 };
 
 const OF_SIZE: readonly SaidSubject[] = ['mistakes', 'verdict', 'comparison'];

@@ -24,8 +24,10 @@ export function hisHandsAt({ node, combo, side, hisDeed, odds }: Spot): Weighted
 /** Which hands these are: "the hands with which he calls" */
 export function hisHandsWords({ odds, hisDeed, node }: Spot): string {
   if (hisDeed) return `the hands with which he ${inThirdPerson(hisDeed)}`;
-  if (isRareLine(node))
-    return 'all hands with which he came to this street, since the solver practically never plays so';
+  if (isRareLine(node)) {
+    const held = odds.isFacingBet ? 'strong hands' : 'all hands with which he came to this street';
+    return `${held}, since the solver practically never plays so`;
+  }
   return odds.isFacingBet ? 'the hands he bets with' : 'all that he can hold';
 }
 

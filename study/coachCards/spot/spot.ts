@@ -22,7 +22,7 @@ import { shareThatComes } from '../../rareLine';
 import type { Asked, SupposedPlay } from '../question/asked';
 import type { Matter } from '../question/matters';
 import type { LikelyPlay } from './likelySpot';
-import { chipsOf, kindOf, moverAt, nearestLines, sharedBy, timesApart } from './nodeMeant';
+import { chipsOf, kindOf, moverAt, nearestLines, SIZED, sharedBy, timesApart } from './nodeMeant';
 import type { StudiedPlay } from './studiedPlays';
 
 /** The place in the solve that a question is about, in the suits of the hand. */
@@ -53,7 +53,7 @@ export type Spot = {
 
 /** Whose hands these are hangs on what he has answered. */
 const OF_HIS_HANDS: readonly Matter[] = ['hisHands', 'strength'];
-const ANSWERS: readonly SupposedPlay['deed'][] = ['call', 'raise', 'all-in'];
+const ANSWERS: readonly SupposedPlay['deed'][] = ['fold', 'call', 'raise', 'all-in'];
 
 /** Null for a decision that the solve doesn't have. `isAhead`: on a street that nobody has played. */
 export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked, isAhead = false): Spot | null {
@@ -119,7 +119,7 @@ function hisAnswerIn({ supposed }: Asked, { history }: StreetNode, side: SolveSi
   const answer = supposed.findLast(({ isOwn, deed }) => !isOwn && ANSWERS.includes(deed));
   const last = history.at(-1);
   const isDone = last !== undefined && moverAt(history.length - 1) !== side && isSizedAggression(last);
-  return answer && !(isDone && answer.deed !== 'call') ? kindOf(answer.deed) : null;
+  return answer && !(isDone && SIZED.includes(kindOf(answer.deed))) ? kindOf(answer.deed) : null;
 }
 
 /** "when you bet 6bb and he raises to 20bb". Empty for what was played. */
