@@ -110,6 +110,12 @@ test.each<[string, number, Partial<Asked>, string]>([
     'Flop, when you bet',
   ],
   [
+    'the hands with which he would raise a bet',
+    FLOP_CHECK,
+    { matter: 'strength', supposed: [supposed('I', 'bet'), supposed('he', 'raise')] },
+    'Flop, when you bet 1.8bb*',
+  ],
+  [
     'his answer to a bet of the pot',
     FLOP_CHECK,
     { matter: 'hisPlay', size: { potShare: 1 } },

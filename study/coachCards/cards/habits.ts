@@ -1,6 +1,5 @@
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized } from '../../../words/forms';
-import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { bestPlayOf } from '../../bestPlay';
 import { codeWords } from '../../playWords';
 import { bluffsWantedIn } from '../../price/openCall';
@@ -9,6 +8,7 @@ import type { Asked } from '../question/asked';
 import { equityAgainst, hisHandsAt } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { aside, type Card, linesOf } from './card';
+import { isHonest } from './hisHands';
 import { playCard } from './play';
 import { ownPlays } from './solvedPlays';
 
@@ -33,10 +33,10 @@ export const habitsCard: Card = {
 
 /** A call that wins against bluffs alone hangs on how many he makes. */
 function againstBet(spot: Spot, { hisWay }: Asked): string {
-  const { node, odds } = spot;
+  const { odds } = spot;
   const range = hisHandsAt(spot);
-  const isHonest = ({ combo }: WeightedCombo) => isValueArchetype(handArchetypeOf(combo, node.board));
-  const honest = equityAgainst(spot, range.filter(isHonest)) ?? 0;
+  const isOfHonest = ({ combo }: WeightedCombo) => isHonest(spot, combo);
+  const honest = equityAgainst(spot, range.filter(isOfHonest)) ?? 0;
   const plays = ownPlays(spot);
   const best = spot.likely?.headline ?? (plays && capitalized(codeWords(bestPlayOf(plays).best!.actionId)));
   if (honest >= odds.requiredEquity) return best ? `**${best}, whoever he is.**` : '';
@@ -51,7 +51,7 @@ function againstBet(spot: Spot, { hisWay }: Asked): string {
   const worse =
     equityAgainst(
       spot,
-      range.filter(held => !isHonest(held)),
+      range.filter(held => !isOfHonest(held)),
     ) ?? 1;
   const share = bluffsWantedIn(honest, odds.requiredEquity, worse);
   return `**${lead}.** If he never bluffs you win ${percent(honest)}, and a call needs ${percent(odds.requiredEquity)}.${share < 1 ? ` It pays as soon as **${percent(share)}** of his bets are bluffs.` : ''}`;

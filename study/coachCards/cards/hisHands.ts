@@ -1,11 +1,11 @@
 import { handGridNames, liveCombosOfClass, swapComboCards } from '../../../poker/startingHands';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized } from '../../../words/forms';
-import { cardsOf } from '../../archetype';
+import { cardsOf, handArchetypeOf, isValueArchetype } from '../../archetype';
 import { heldWords } from '../../holdingWords';
 import { isRareLine } from '../../rareLine';
 import { comparedWith } from '../../strengths';
-import { examplesIn, kindOf, kindsWords, percent } from '../hands/kinds';
+import { examplesIn, kindsWords, percent } from '../hands/kinds';
 import { isAmong, type NamedHands } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { equityAgainst, hisHandsAt, hisHandsWords, partOf } from '../spot/ranges';
@@ -19,7 +19,7 @@ export const hisHandsCard: Card = {
     const range = hisHandsAt(spot);
     const equity = equityAgainst(spot, range) ?? 0;
     return linesOf(
-      ...othersNamed(spot, asked).map(named => againstNamed(spot, range, named)),
+      ...asked.hands.map(named => againstNamed(spot, range, named)),
       `${capitalized(hisHandsWords(spot))}:`,
       ...aheadAndBehind(spot, range),
       bluffWords(spot, range) || `You win ${percent(equity)} against them.`,
@@ -76,16 +76,14 @@ export function againstShown(spot: Spot): string {
     : `He showed ${swapComboCards(hisCards!)}, ${heldWords(hisCards!, spot.node.board)} there: against it you had **${percent(equity)}**.`;
 }
 
-/** What most people bluff with. */
-const IS_BLUFF = /^(?:nothing|ace high|a missed .*)$/;
+/** Who bets such a hand hardly bluffs. */
+export const isHonest = ({ node: { board } }: Spot, combo: string) => isValueArchetype(handArchetypeOf(combo, board));
 
 /** What his bluffs mean for a call. Empty before the river, where they can still improve. */
 function bluffWords(spot: Spot, range: readonly WeightedCombo[]): string {
-  const { odds, node } = spot;
-  const bluffs = range.filter(({ combo }) => IS_BLUFF.test(kindOf(combo, node.board)));
-  const [all, honest] = [range, range.filter(held => !bluffs.includes(held))].map(
-    some => equityAgainst(spot, some) ?? 0,
-  );
-  if (!odds.isFacingBet || node.board.length < 5 || isRareLine(node)) return '';
-  return `**${percent(partOf(bluffs, range))} are bluffs.** You win ${percent(all!)} against all of them and ${percent(honest!)} if he never bluffs, and a call needs ${percent(odds.requiredEquity)}.`;
+  const { odds, node, hisDeed } = spot;
+  if (!odds.isFacingBet || hisDeed || node.board.length < 5 || isRareLine(node)) return '';
+  const honest = range.filter(({ combo }) => isHonest(spot, combo));
+  const [ofAll, ofHonest] = [range, honest].map(some => percent(equityAgainst(spot, some) ?? 0));
+  return `**${percent(1 - partOf(honest, range))} are bluffs.** You win ${ofAll} against all of them and ${ofHonest} if he never bluffs, and a call needs ${percent(odds.requiredEquity)}.`;
 }

@@ -55,15 +55,14 @@ export function hisHandsBeforeFlop(spot: PreflopSpot, asked: Asked): string {
     ...named,
     `${capitalized(theSeat(versus.name))}, by the charts${isAnswer ? ', against your raise' : ''}:`,
     [...plays, `- **fold ${percent(folds)}**`].join('\n'),
-    ...winsWords(spot, { ...asked, hands: [] }, first!.weights, `against the hands with which he ${first!.play}s`),
+    winsWords(spot, first!.weights, `against the hands with which he ${first!.play}s`),
   );
 }
 
-const winsWords = (spot: PreflopSpot, asked: Pick<Asked, 'hands'>, range: ClassWeights, against: string): string[] =>
-  classesMeant(asked, spot).map(name => {
-    const equity = equitiesAgainst(range, spot.equities)[handGridNames.indexOf(name)]!;
-    return `**${name} wins ${percent(equity)}** ${against}.`;
-  });
+function winsWords({ ownClass, equities }: PreflopSpot, range: ClassWeights, against: string): string {
+  const equity = equitiesAgainst(range, equities)[handGridNames.indexOf(ownClass)]!;
+  return `**${ownClass} wins ${percent(equity)}** ${against}.`;
+}
 
 /** With which hands he has gone all-in. */
 const hisAllIn = (spot: PreflopSpot, asked: Asked, allIn: AllInAnswer) =>
@@ -79,9 +78,11 @@ const hisAllIn = (spot: PreflopSpot, asked: Asked, allIn: AllInAnswer) =>
 /** How often he folds to the player's all-in, and how the hand does when he calls. */
 function answerToAllIn(spot: PreflopSpot, asked: Asked, { hands }: AllInAnswer, calledWith: ClassWeights): string {
   const own = hands[spot.ownClass]!;
+  const named = asked.hands.length > 0 ? classesMeant(asked, spot) : [];
   return linesOf(
     `**Everybody folds ${Math.round(own.unansweredPct ?? 0)}%** of the time to your all-in.`,
+    ...named.map(name => `**${name} ${(calledWith[name] ?? 0) >= 0.5 ? 'calls' : 'folds'}.**`),
     `It is called with ${writeRange(calledWith) || 'hardly any hand'}.`,
-    ...winsWords(spot, asked, calledWith, 'against these'),
+    winsWords(spot, calledWith, 'against these'),
   );
 }

@@ -2,11 +2,13 @@ import { groupBy } from '../../../figures/groupBy';
 import { meanOf } from '../../../figures/sums';
 import { type Card as PlayingCard, rankOf } from '../../../poker/cards';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
+import { GRID_RANKS } from '../../../poker/startingHands';
 import { allOf, countOf } from '../../../words/forms';
 import { cardsInWords, chancesOf, isCardMeant, outsOf } from '../../coach/cards/outs';
 import { heldWords } from '../../holdingWords';
 import { nextStreetOf } from '../../nextCardOutlook';
 import { percent } from '../hands/kinds';
+import { classesMeant } from '../spot/preflopSpot';
 import { hisHandsAt } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
@@ -38,13 +40,23 @@ export const nextCardsCard: Card = {
     );
   },
 
-  beforeFlop: () =>
+  beforeFlop: (spot, asked) =>
     linesOf(
-      'On the flop a pair makes three of a kind **12%** of the time (1 in 8), and two unpaired cards make a pair or better 33%.',
+      ...classesMeant(asked, spot).map(higherCardWords),
+      'On the flop a pair makes three of a kind **12%** of the time (1 in 8) and a full house 1%, and two unpaired cards make a pair or better 33%.',
       'Two suited ones flop a flush 1% and a flush draw 11%. By the river, two unpaired cards have paired about half of the time.',
     ),
 };
 const MOST_TOLD = 8;
+
+/** "A higher card than KK lies on 23% of all flops." Empty for what is no pair. */
+function higherCardWords(name: string): string {
+  const higher = 4 * GRID_RANKS.indexOf(name[0]!);
+  const none = [50, 49, 48].reduce((chance, left) => (chance * (left - higher)) / left, 1);
+  return name[0] === name[1] && higher > 0
+    ? `A higher card than ${name} lies on **${percent(1 - none)}** of all flops.`
+    : '';
+}
 
 /** "You have 14 outs: 9 hearts make a flush, 3 aces two pair and 2 jacks trips." */
 function outsWords(combo: string, { node: { board } }: Spot, who: string): string {

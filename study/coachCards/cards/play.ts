@@ -84,11 +84,12 @@ function judgedIn(plays: readonly SolvedAction[], { isPlayed, play: { row } }: S
   return { wasPlayed, judged: wasPlayed ? plays.find(isSame) : named.length === 1 ? named[0] : undefined };
 }
 
+const isRaise = (deed: string) => /^(?:bet|raise|open|\d-bet|all-in)$/.test(deed);
+
 /** Of several sizes the one that is named, or else the solver's. Where the solve has no all-in, its largest size comes nearest. */
 function playNamed(plays: readonly SolvedAction[], deed: string, { size }: Asked): SolvedAction | undefined {
-  const isRaise = /^(?:bet|raise|open|\d-bet|all-in)$/.test(deed);
   const same = plays.filter(({ actionId }) =>
-    isRaise ? isSizedAggression(actionId) : actionKindOf(actionId) === (deed as ActionKind),
+    isRaise(deed) ? isSizedAggression(actionId) : actionKindOf(actionId) === (deed as ActionKind),
   );
   const bb = size && 'bb' in size ? size.bb : null;
   const distanceOf = (play: SolvedAction) => {
@@ -211,12 +212,13 @@ function playByPrice(spot: Spot): string {
 }
 
 /** What to do in a pot that no solve knows. */
-function likelyPlay({ play: { row } }: Spot, likely: NonNullable<Spot['likely']>, { isPast }: Asked): string {
-  const { headline, reason, wasRight } = likely;
+function likelyPlay({ play: { row } }: Spot, likely: NonNullable<Spot['likely']>, { isPast, plays }: Asked): string {
+  const { headline, reason, wasRight, raise, best } = likely;
   const advice = `**${headline}.**`;
   const verdict = wasRight
     ? `**${yourWords(row.played)} was right.**`
     : `${advice} That was better than ${nounWords(row.played)}.`;
-  return linesOf(`${isPast && wasRight !== null ? verdict : advice} ${reason}`, LIKELY);
+  const isOfRaise = plays.some(deed => isRaise(deed)) && !best.some(isSizedAggression);
+  return linesOf(isOfRaise && raise?.text, `${isPast && wasRight !== null ? verdict : advice} ${reason}`, LIKELY);
 }
 const LIKELY = 'No solve knows this pot, so this goes by what most players hold who play so.';

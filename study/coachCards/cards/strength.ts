@@ -14,8 +14,9 @@ export const strengthCard: Card = {
     const range = hisHandsAt(spot);
     const equity = equityAgainst(spot, range);
     if (equity === undefined) return 'He can hold nothing there that the solver knows.';
-    const { odds, combo, node } = spot;
-    const needed = odds.isFacingBet ? ` A call needs ${percent(odds.requiredEquity)}.` : '';
+    const { odds, combo, node, hisDeed } = spot;
+    // Where he answers, the price is his.
+    const needed = odds.isFacingBet && !hisDeed ? ` A call needs ${percent(odds.requiredEquity)}.` : '';
     return linesOf(
       ...othersNamed(spot, asked).map(named => againstNamed(spot, range, named)),
       againstShown(spot),

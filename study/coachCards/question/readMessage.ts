@@ -10,7 +10,7 @@ import { type SaidPlay, type SaidQuestion, saidQuestions } from '../../coach/que
 import { signsInTalk } from '../../coach/question/signsInTalk';
 import { sizeIn } from '../../coach/question/sizes';
 import { trainedNetwork } from '../../coach/question/trained';
-import { handsNamed } from '../hands/namedHands';
+import { handsNamed, type NamedHands } from '../hands/namedHands';
 import { STREETS } from '../spot/streets';
 import type { Asked } from './asked';
 import { JUDGING, type Matter, matterOf, SUPPOSING } from './matters';
@@ -53,7 +53,7 @@ export function readMessage(text: string, before: Talk | null, hand: string): Re
   const chances = chancesAt(signs, pointBehind());
 
   const last = before?.last ?? null;
-  const asked = said.map((one, place) => askedOf(one, { matter: matters[place]!, chances, text, last }));
+  const asked = said.map((one, place) => askedOf(one, { matter: matters[place]!, chances, text, before }));
   const spoken = asked.findLast(({ matter }) => matter !== 'remark');
   return {
     asked,
@@ -78,9 +78,10 @@ function chancesAt(signs: readonly Sign[], pointed: Float32Array): number[] {
   return chances.map(chance => chance / all);
 }
 
-type Beside = Pick<Asked, 'matter' | 'chances'> & { text: string; last: Asked | null };
+type Beside = Pick<Asked, 'matter' | 'chances'> & { text: string; before: Talk | null };
 
-function askedOf(said: SaidQuestion, { matter, chances, text, last }: Beside): Asked {
+function askedOf(said: SaidQuestion, { matter, chances, text, before }: Beside): Asked {
+  const last = before?.last ?? null;
   const { subject, deeds, size, card, deep, streets, given, hasHands, isPast, isHis, from, vs } = said;
   const passages = [size, card, deep, ...given.map(play => play.size)];
   const named = [...streets, ...given.map(play => play.street)];
@@ -94,7 +95,7 @@ function askedOf(said: SaidQuestion, { matter, chances, text, last }: Beside): A
     street: STREETS.findLast(one => named.includes(one)) ?? null,
     plays: supposing ? [] : deeds,
     size: size ? sizeIn(size) : null,
-    hands: hasHands ? handsNamed(passages.reduce<string>(withoutPassage, text)) : [],
+    hands: hasHands ? handsIn(passages.reduce<string>(withoutPassage, text), before) : [],
     card: card ? cardMeant(cardNamed(card), last) : null,
     isPast: isPast || JUDGING.includes(subject),
     isHis,
@@ -115,6 +116,12 @@ function askedOf(said: SaidQuestion, { matter, chances, text, last }: Beside): A
   return ofOwnPlay(isHeld ? { ...meant, hands: handsNamed(card), card: null } : meant);
 }
 const OF_HANDS: readonly Matter[] = ['strength', 'hisHands'];
+
+/** "I feared the queen." "How often has he one?" speaks of the hands before. */
+function handsIn(text: string, before: Talk | null): NamedHands[] {
+  const named = handsNamed(text);
+  return named.length > 0 || !before ? named : handsNamed(before.text);
+}
 
 function withoutPassage(text: string, passage: string | undefined): string {
   const at = passage ? text.toLowerCase().indexOf(passage) : -1;

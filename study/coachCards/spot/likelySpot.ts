@@ -2,7 +2,7 @@ import type { HandRecord } from '../../../handHistory/handRecord';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type StreetReach } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
-import { isRight, playUnsolved, type UnsolvedPlay } from '../../coach/unsolved/unsolvedPlay';
+import { isRight, playUnsolved, raiseInstead, type UnsolvedPlay } from '../../coach/unsolved/unsolvedPlay';
 import { unsolvedSpot, withChipsLeft } from '../../coach/unsolved/unsolvedSpot';
 import { inBb } from '../../commentRules';
 import { potOddsOf } from '../../price/potOdds';
@@ -12,7 +12,11 @@ import type { Spot } from './spot';
 import { type StudiedPlay, unplayedRow } from './studiedPlays';
 
 /** What to do in a pot that no solve knows, and whether the player did so. Null where he is still to decide. */
-export type LikelyPlay = UnsolvedPlay & { wasRight: boolean | null };
+export type LikelyPlay = UnsolvedPlay & {
+  wasRight: boolean | null;
+  /** What speaks for a raise or against it. Null where there is none to make. */
+  raise: { isFine: boolean; text: string } | null;
+};
 
 /** A decision in a pot that no solve knows, with what both are likely to hold. Null where nobody can tell that. */
 export function likelySpot(hand: HandRecord, played: StudiedPlay, supposed: readonly SupposedPlay[] = []): Spot | null {
@@ -40,6 +44,7 @@ export function likelySpot(hand: HandRecord, played: StudiedPlay, supposed: read
     likely: {
       ...likely,
       reason: likely.reason.replaceAll('**', ''),
+      raise: raiseInstead(spot, likely.best, ['raise']),
       wasRight: play.row.played === '' ? null : isRight(spot, likely),
     },
     after: () => null,

@@ -22,7 +22,8 @@ export function hisHandsAt({ node, combo, side, hisDeed, odds }: Spot): Weighted
 }
 
 /** Which hands these are: "the hands with which he calls" */
-export function hisHandsWords({ odds, hisDeed, node }: Spot): string {
+export function hisHandsWords({ odds, hisDeed, node, likely }: Spot): string {
+  if (likely) return 'all that he is likely to have';
   if (hisDeed) return `the hands with which he ${inThirdPerson(hisDeed)}`;
   if (isRareLine(node)) {
     const held = odds.isFacingBet ? 'strong hands' : 'all hands with which he came to this street';

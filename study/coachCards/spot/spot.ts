@@ -62,13 +62,13 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   const from = nodes.find(({ node_index }) => node_index === ref?.nodeIndex);
   if (!ref || !from) return null;
   const side = ref.heroSeat;
-  const hisDeed = OF_HIS_HANDS.includes(asked.matter) ? hisAnswerIn(asked, from, side) : null;
-  const isHis = asked.matter === 'hisPlay' || (asked.matter === 'price' && asked.isHis) || hisDeed !== null;
+  const hisAnswer = OF_HIS_HANDS.includes(asked.matter) ? hisAnswerIn(asked, from, side) : undefined;
+  const isHis = asked.matter === 'hisPlay' || (asked.matter === 'price' && asked.isHis) || hisAnswer !== undefined;
   const decider = isHis ? otherSide(side) : side;
   const nearest = nearestLines(
     nodes.filter(({ actor }) => actor === decider),
     {
-      supposed: asked.supposed,
+      supposed: asked.supposed.filter(play => play !== hisAnswer),
       // The reader points at the player's decisions, and no more than near those of the other one.
       plays: asked.matter === 'hisPlay' ? asked.plays : [],
       played: isHis ? [...from.history, ownBetAt(from, play, asked.size)] : lineOf(from, play),
@@ -100,7 +100,7 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
     combo: orderedCombo(play.heroCards.join('')),
     odds,
     isOtherSize: supposedOdds !== null,
-    hisDeed,
+    hisDeed: hisAnswer ? kindOf(hisAnswer.deed) : null,
     foldsNeeded: foldsNeededAt(node, nodes),
     errorChips: solveErrorChips(solve),
     likely: null,
@@ -115,11 +115,11 @@ const STREET_OF: Record<number, string> = { 3: 'flop', 4: 'turn', 5: 'river' };
 const comesTo = ({ range_oop, range_ip }: StreetNode) => shareThatComes(range_oop) * shareThatComes(range_ip);
 
 /** "If he calls": what he has done already is in his hands at the decision. */
-function hisAnswerIn({ supposed }: Asked, { history }: StreetNode, side: SolveSide): ActionKind | null {
+function hisAnswerIn({ supposed }: Asked, { history }: StreetNode, side: SolveSide): SupposedPlay | undefined {
   const answer = supposed.findLast(({ isOwn, deed }) => !isOwn && ANSWERS.includes(deed));
   const last = history.at(-1);
   const isDone = last !== undefined && moverAt(history.length - 1) !== side && isSizedAggression(last);
-  return answer && !(isDone && SIZED.includes(kindOf(answer.deed))) ? kindOf(answer.deed) : null;
+  return answer && isDone && SIZED.includes(kindOf(answer.deed)) ? undefined : answer;
 }
 
 /** "when you bet 6bb and he raises to 20bb". Empty for what was played. */
