@@ -10,7 +10,7 @@ import { solvedAnalysis } from '../handAnalysis';
 import { unsolvedQuestion, withOpenDecision } from '../openDecision';
 import { refusalOf } from '../refusals';
 import { studyStreet } from '../studyStreet';
-import { answerFromSolve, answerUnsolved } from './answer';
+import { answerBeforeFlop, answerFromSolve, answerUnsolved } from './answer';
 import type { Asked, SupposedPlay } from './question/asked';
 import { readMessage, type Talk } from './question/readMessage';
 import { handSupposed } from './spot/handSupposed';
@@ -163,6 +163,19 @@ test.each<[string, number, Partial<Asked>, { after: number; board?: string; next
   expect(ahead.asked.supposed).toHaveLength(expected.next ?? 0);
   // A bet of 1.8bb was called.
   if (before.street === 'flop') expect(ahead.problem.potChips).toBe(solves[0]!.viewer.nodes[0]!.pot + 36);
+});
+
+test.each<[string, Partial<Asked>, string]>([
+  ['what the charts play', { plays: ['raise'] }, 'A raise with Q9s is right.'],
+  ['what they never do', { plays: ['fold'] }, "A fold with Q9s isn't best:** raise"],
+  ['what others do as well', { plays: ['limp'] }, 'is fine, too'],
+  ['another hand', { hands: [{ words: '72o', ranks: '72o' }] }, 'With 72o from the SB'],
+  ['his answer', { matter: 'hisPlay' }, '- **fold '],
+])('before the flop: %s', (_name, more, words) => {
+  const opened = readShortHand({ hero: 'SB', cards: 'Qs9s', preflop: 'SB r3, BB f' });
+  const [play] = studiedPlays(opened, null);
+  const equities = new Float32Array(169 * 169).fill(0.5);
+  expect(answerBeforeFlop({ hand: opened, play: play!, allIn: null, equities }, asked(more), false)).toContain(words);
 });
 
 test('a pot that no solve knows is answered by its price and likely hands', () => {

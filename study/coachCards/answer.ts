@@ -18,8 +18,11 @@ export type SolvedPlay = { solve: StreetArtifact; play: StudiedPlay; isAhead: bo
 /** The card that answers a question after the flop. Null where the solve doesn't have the decision. */
 export function answerFromSolve({ solve, play, isAhead }: SolvedPlay, asked: Asked): string | null {
   // Where he acts first on a street that is to come, he may check or bet, and each has its answer.
-  const isOpen = isAhead && play.ref?.heroSeat === 'ip' && asked.matter === 'play' && asked.supposed.length === 0;
-  const ways = isOpen ? [[heDoes('check')], [heDoes('bet')]] : [asked.supposed];
+  const isOpen = isAhead && asked.matter === 'play' && asked.supposed.length === 0;
+  // "Do I call again?" speaks of a bet.
+  const isOfBet = asked.plays.some(deed => ['call', 'fold', 'raise'].includes(deed));
+  const ofFirst = play.ref?.heroSeat === 'ip' ? [[heDoes('check')], [heDoes('bet')]] : [asked.supposed];
+  const ways = !isOpen ? [asked.supposed] : isOfBet ? [[heDoes('bet')]] : ofFirst;
   const told = ways.map(supposed => {
     const spot = spotMeant(solve, play, { ...asked, supposed }, isAhead);
     return spot && written(spot, { ...asked, supposed });
@@ -57,7 +60,11 @@ export function answerUnsolved(hand: HandRecord, play: StudiedPlay, asked: Asked
   if (!spot) return linesOf(LEFT_SOLVE, priceWords(play.input.potOdds));
   // How he plays them hangs on what he holds.
   const matter = asked.matter === 'hisPlay' ? 'hisHands' : asked.matter;
-  return written(spot, { ...asked, card: null, matter: OF_LIKELY_HANDS.includes(matter) ? matter : 'play' });
+  return written(spot, {
+    ...asked,
+    card: matter === 'nextCards' ? asked.card : null,
+    matter: OF_LIKELY_HANDS.includes(matter) ? matter : 'play',
+  });
 }
 
 /** The same before the flop. `isSupposed`: the hand there is another one than was played. */

@@ -1,7 +1,9 @@
 import { rangeVsRangeEquity } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
+import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { reachOf } from '../../nodePolicy';
+import { rangeBefore } from '../../price/priceAnswer';
 import { kindsWords, percent } from '../hands/kinds';
 import { partOf } from '../spot/ranges';
 import { type Card, linesOf } from './card';
@@ -15,9 +17,11 @@ export const boardCard: Card = {
   afterFlop({ node, side }) {
     const { board } = node;
     const [own, his] = [reachOf(node, side), reachOf(node, otherSide(side))];
-    const equityOn = (cards: typeof board) => rangeVsRangeEquity(own, his, cards)?.equity ?? 0.5;
-    const equity = equityOn(board);
-    const change = board.length > 3 ? equity - equityOn(board.slice(0, -1)) : null;
+    const equity = rangeVsRangeEquity(own, his, board)?.equity ?? 0.5;
+    // What somebody has bet since then is no work of the card.
+    const before = [side, otherSide(side)].map(one => rangeBefore(node, one)) as [WeightedCombo[], WeightedCombo[]];
+    const [now, once] = [board, board.slice(0, -1)].map(cards => rangeVsRangeEquity(...before, cards)?.equity ?? 0.5);
+    const change = board.length > 3 ? now! - once! : null;
     const [ownStrong, hisStrong] = [own, his].map(range =>
       percent(
         partOf(

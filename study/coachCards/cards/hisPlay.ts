@@ -42,16 +42,19 @@ export function playsBy(node: StreetNode, who: 'You' | 'He', asked: readonly Act
       const range = playedWith(node, code => actionKindOf(code) === kind, gone);
       return { kind, range, share: partOf(range, all) };
     })
-    .filter(({ kind, share }) => share >= 0.01 || asked.includes(kind))
+    .filter(({ kind, share }) => share >= SELDOM || asked.includes(kind))
     .sort((a, b) => Number(asked.includes(b.kind)) - Number(asked.includes(a.kind)) || b.share - a.share)
     .map(({ kind, share, range }) => {
       const does = who === 'He' ? inThirdPerson(kind) : infinitiveWords(kind);
-      return share < 0.01
+      return share < SELDOM
         ? `- **${who} practically never ${does}**`
         : `- **${who} ${does} ${percent(share)}**: ${kindsWords(range, node.board, 4)}`;
     })
     .join('\n');
 }
+
+/** What is played less often isn't worth a line. */
+const SELDOM = 0.02;
 
 /** How some hands are played there, the most frequent play first. Null where nobody has them. */
 export function mixOf(
@@ -65,6 +68,6 @@ export function mixOf(
     ? null
     : node.menu
         .map(code => ({ words: codeWords(code), share: partOf(playedSo(code), all) }))
-        .filter(({ share }) => share >= 0.02)
+        .filter(({ share }) => share >= SELDOM)
         .sort((a, b) => b.share - a.share);
 }

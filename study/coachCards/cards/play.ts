@@ -1,6 +1,7 @@
 import { type ActionKind, actionKindOf, isSizedAggression } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { otherSide, type SolveCombo } from '../../../poker/solverNode';
+import { handClassOfCombo } from '../../../poker/startingHands';
 import { allOf, capitalized, eitherOf } from '../../../words/forms';
 import { bestPlayOf } from '../../bestPlay';
 import { inBb } from '../../commentRules';
@@ -50,7 +51,7 @@ export const playCard: Card = {
 };
 
 const NO_ALL_IN =
-  'The solve has no all-in here: it would be far more than the pot, and only better hands would pay it. Its largest size comes nearest.';
+  'The solve has no all-in here, since it would be far more than the pot. Its largest size comes nearest.';
 
 /** Advice names what is as good only where the solver often plays so. */
 const isOften = ({ frequency }: SolvedAction) => frequency >= 0.2;
@@ -69,7 +70,13 @@ function combosNamed({ node, combo }: Spot, { hands }: Asked): SolveCombo[] | nu
       : Object.values(node.combos)
           .flat()
           .filter(one => meant.some(named => isAmong(one.combo, named, node.board)));
-  return named.length > 0 ? named : null;
+  // "And with the king of diamonds?" The other card stays as it is.
+  const [ownClass, isOneCard] = [
+    handClassOfCombo(combo),
+    meant.every(({ ranks }) => ranks && /^.[cdhs]?$/.test(ranks)),
+  ];
+  const same = isOneCard ? named.filter(one => handClassOfCombo(one.combo) === ownClass) : [];
+  return same.length > 0 ? same : named.length > 0 ? named : null;
 }
 
 /** The play that is asked about: the one that was played, or another one that is named. Of several, what is best tells enough. */

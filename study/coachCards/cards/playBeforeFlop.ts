@@ -2,7 +2,7 @@ import { capitalized } from '../../../words/forms';
 import { allInSentence } from '../../allIn/allInWords';
 import { deepJamAt } from '../../allIn/deepJam';
 import { nounWords, yourWords } from '../../playWords';
-import { chartAdvice, preflopAdvice } from '../../preflop/advice';
+import { chartAdvice, isAllInQuestion, preflopAdvice } from '../../preflop/advice';
 import { neededEquity } from '../../price/potOdds';
 import type { Asked } from '../question/asked';
 import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
@@ -53,11 +53,19 @@ function verdictBefore(spot: PreflopSpot, { handClass, headline, play }: Advice,
     .split(/, | or /)
     .some(one => chartPlayOf(one) === chartPlayOf(deed) && (deed !== 'all-in' || isAllIn(one)));
   if (isBest && !isTooMuch) return `**${name} is right.**`;
+  if (isLimpOfSmallBlind(spot, deed)) return `**${name} is fine, too:** it costs half a blind, and one player is left.`;
   const share = charts?.hands[handClass]?.[chartPlayOf(deed)] ?? 0;
-  return !allIn && deed !== 'all-in' && share >= OFTEN
+  return !isAllInQuestion(allIn, charts, handClass) && deed !== 'all-in' && share >= OFTEN
     ? `**${name} is fine, too:** mostly ${play}.`
     : `**${name} isn't best:** ${play}.`;
 }
+
+/** The charts only raise or fold there, but many good players limp. */
+const isLimpOfSmallBlind = ({ raises, own, hand, allIn }: PreflopSpot, deed: string) =>
+  raises === 0 &&
+  !allIn?.isOnlyChoice &&
+  (own.name === 'SB' || hand.playerChips.length === 2) &&
+  chartPlayOf(deed) === 'call';
 
 const chartPlayOf = (deed: string): 'raise' | 'call' | 'fold' => {
   if (deed === 'fold') return 'fold';

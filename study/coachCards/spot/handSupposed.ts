@@ -6,13 +6,20 @@ import type { Asked } from '../question/asked';
 import { kindOf } from './nodeMeant';
 import type { StudiedPlay } from './studiedPlays';
 
-/** Who plays against the hero before the flop: who raised last, or will, or else who came in last. */
-export function rivalOf(hand: HandRecord, { actionIndex }: StudiedPlay): number | null {
+/** Who plays against the hero before the flop: who raised last, or will, or else who came in last. Where all fold to a raise, the last of them. */
+export function rivalOf(hand: HandRecord, { actionIndex, action }: StudiedPlay): number | null {
   const isOther = ({ playerIndex }: { playerIndex: number }) => playerIndex !== hand.info.heroSeatIndex;
   const raises = raisesBefore(hand, hand.actionScript.length).filter(isOther);
   const raiser = raises.findLast(({ index }) => index < actionIndex) ?? raises[0];
   const entries = hand.actionScript.flatMap(entry => (entry.isNewStreet ? [] : entry));
-  return (raiser ?? entries.findLast(entry => isOther(entry) && entry.action.type !== 'fold'))?.playerIndex ?? null;
+  const entered = raiser ?? entries.findLast(entry => isOther(entry) && entry.action.type !== 'fold');
+  return entered?.playerIndex ?? (action.type === 'raise' ? lastBehind(hand) : null);
+}
+
+/** Who may still raise when nobody else has come in: the big blind, unless that is the player. */
+function lastBehind({ playerChips, info }: HandRecord): number | null {
+  const player = playerChips.findIndex(({ pos }) => normalizePositionName(pos) === 'BB');
+  return player < 0 || player === info.heroSeatIndex ? null : player;
 }
 
 /**
@@ -25,9 +32,7 @@ export function handSupposed(hand: HandRecord, play: StudiedPlay, asked: Asked):
   const his = supposed.findLast(({ isOwn, isTold, deed, size }) => !isOwn && !isTold && (deed === 'all-in' || size));
   const seat = otherSeat(hand, play, asked);
   const hero = hand.info.heroSeatIndex;
-  // Before anybody else has come in, it is the last one who may still raise.
-  const [behind = null] = [...hand.playerChips.keys()].filter(player => player > hero).reverse();
-  const rival = seat === null ? (rivalOf(hand, play) ?? behind) : hero;
+  const rival = seat === null ? (rivalOf(hand, play) ?? lastBehind(hand)) : hero;
   if (depthBb === null && seat === null && (!his || rival === null)) return null;
   const line = lineTo(hand, play.actionIndex);
   if (depthBb !== null) line.stacksBb = line.stacksBb.map(() => depthBb);
