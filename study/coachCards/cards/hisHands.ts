@@ -76,8 +76,11 @@ export function againstShown(spot: Spot): string {
     : `He showed ${swapComboCards(hisCards!)}, ${heldWords(hisCards!, spot.node.board)} there: against it you had **${percent(equity)}**.`;
 }
 
-/** Who bets such a hand hardly bluffs. */
-export const isHonest = ({ node: { board } }: Spot, combo: string) => isValueArchetype(handArchetypeOf(combo, board));
+/** Who bets top pair doesn't bluff, nor who bets a lower pair that still beats the player. */
+export function isHonest({ node: { board }, combo }: Spot, his: string): boolean {
+  const archetype = handArchetypeOf(his, board);
+  return isValueArchetype(archetype) || (archetype.madeTier === 'Pair' && comparedWith(combo, board)(his) > 0);
+}
 
 /** What his bluffs mean for a call. Empty before the river, where they can still improve. */
 function bluffWords(spot: Spot, range: readonly WeightedCombo[]): string {

@@ -54,8 +54,11 @@ function verdictBefore(spot: PreflopSpot, { handClass, headline, play }: Advice,
     .some(one => chartPlayOf(one) === chartPlayOf(deed) && (deed !== 'all-in' || isAllIn(one)));
   if (isBest && !isTooMuch) return `**${name} is right.**`;
   if (isLimpOfSmallBlind(spot, deed)) return `**${name} is fine, too:** it costs half a blind, and one player is left.`;
+  const isOfAllIn = isAllInQuestion(allIn, charts, handClass);
+  // Nobody has reckoned what a call wins beside it.
+  if (isOfAllIn && allIn.play === 'all-in' && allIn.versus && chartPlayOf(deed) === 'call') return '';
   const share = charts?.hands[handClass]?.[chartPlayOf(deed)] ?? 0;
-  return !isAllInQuestion(allIn, charts, handClass) && deed !== 'all-in' && share >= OFTEN
+  return !isOfAllIn && deed !== 'all-in' && share >= OFTEN
     ? `**${name} is fine, too:** mostly ${play}.`
     : `**${name} isn't best:** ${play}.`;
 }
