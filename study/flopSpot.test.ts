@@ -31,7 +31,7 @@ test.each<[string, Partial<ShortHand>, string]>([
   [
     'a squeeze, whose caller folds',
     { preflop: 'UTG r2.5, CO c, BTN r12, UTG c, CO f', flop: 'UTG x, BTN x' },
-    'UTG FLAT_VS_3BET UTG/BTN, BTN 3BET_VS_OPEN BTN/UTG; CHART_SCENARIO_APPROXIMATION CHART_SCENARIO_APPROXIMATION',
+    'UTG FLAT_VS_3BET UTG/BTN, BTN 3BET_VS_OPEN BTN/UTG; CHART_SCENARIO_APPROXIMATION',
   ],
   [
     'a 4-bet against the second of two seats that share a chart',
@@ -76,7 +76,7 @@ test.each<[string, Partial<ShortHand>, string]>([
     'BB 23, UTG 13; CHART_TABLE_SIZE_APPROXIMATION',
   ],
   ['a cheap call', { preflop: 'BTN r2, BB c' }, 'BB 52, BTN 41; CHART_SCENARIO_APPROXIMATION'],
-  ['a dear call', { preflop: 'BTN r4, BB c' }, 'BB 21, BTN 41; CHART_SCENARIO_APPROXIMATION'],
+  ['a dear call', { preflop: 'BTN r4, BB c' }, 'BB 27, BTN 41; CHART_SCENARIO_APPROXIMATION'],
   ['a huge raise', { preflop: 'BTN r8, BB c' }, 'BB 34, BTN 41; CHART_SCENARIO_APPROXIMATION'],
 ])('%s: the solve begins with the hands that the advice plays', (_name, short, expected) => {
   const hand = readShortHand({ ...USUAL, ...short });

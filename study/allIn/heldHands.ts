@@ -68,6 +68,7 @@ export function heldHands(hand: HandRecord, player: number, actionIndex: number)
   const game = isAllIn && jamGameAt(hand, last.index, isThird ? THIRD_PLAYER_BB : ALL_IN_OR_FOLD_BB);
   if (game) return { words: `what ${seat} goes all-in with`, widest: game, strongest: null };
   const range = raisedWith(hand, last.index);
+  if (!range && hasWaited(hand, last)) return { words: `what ${seat} waits with`, widest: STRONG, strongest: null };
   if (!range) return anything;
   const raisesBb = raisesBbBefore(hand, last.index + 1);
   const isUsual = !isAllIn && areUsualRaises(raisesBb);
@@ -81,6 +82,10 @@ export function heldHands(hand: HandRecord, player: number, actionIndex: number)
     strongest,
   };
 }
+
+/** Who has only called at first, and raises then, has mostly waited for it with a strong hand. */
+const hasWaited = (hand: HandRecord, { index, playerIndex }: { index: number; playerIndex: number }) =>
+  decisionsBefore(hand, index).some(one => one.playerIndex === playerIndex && one.action.type === 'call');
 
 /** The game of who goes all-in there. Null with more than so many big blinds. */
 export function jamGameAt(hand: HandRecord, actionIndex: number, upToBb: number): JamGame | null {

@@ -658,7 +658,7 @@ test.each([
     /came here with a missed draw in .*can't tell how often he bluffs/,
   ],
   ['has he a missed flush or a set ~ opponentRange hands', /is three of a kind and none is a missed flush draw/],
-  ['which of his hands do i beat ~ standing', /You beat him only where he bets something weaker\. \*\*\d+%\*\*/],
+  ['which of his hands do i beat ~ standing', /of which \*\*\d+%\*\* beats JhJd:.*\*\*\d+%\*\* is worse/s],
   ['what does he bet besides a seven ~ replyHands bet', /of which \*\*\d+%\*\* is without a seven:/],
 ])('where the solver never bets, what he came with tells: %s', (message, answer) => {
   const [part] = answerParts(questionsIn(message, null), hand, analysis, RIVER_FOLD);

@@ -3,7 +3,7 @@ import { seatName } from '../../handHistory/positions';
 import { allOf, capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
-import { isOffCharts, playedChartAt } from '../preflop/chartAtTable';
+import { offCharts, playedChartAt } from '../preflop/chartAtTable';
 import { seatOf, tableSeat } from '../preflop/chartSpot';
 import { raisesBefore } from '../preflop/table';
 import { normalizePositionName, theSeat } from '../seatLabels';
@@ -332,7 +332,7 @@ function priceNote(hand: HandRecord, { input }: AskedDecision): string | null {
     potOdds.isFacingBet ? potOdds.impliedOddsPercentage : null,
   );
   const charts = playedChartAt(hand, other.actionIndex);
-  if (!charts || isOffCharts(charts, ownClass(hand)) || !was || !now || Math.abs(now - was) < SAME_PRICE) return null;
+  if (!charts || offCharts(charts, ownClass(hand)) || !was || !now || Math.abs(now - was) < SAME_PRICE) return null;
   return `The charts are for a usual size. A call needs ${now}% equity here and not ${was}%, so ${now > was ? 'fewer' : 'more'} hands go on.`;
 }
 /** In points of equity. */

@@ -10,7 +10,7 @@ import { inBb } from '../commentRules';
 import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
 import { type BeyondCharts, beyondCharts } from './beyondCharts';
-import { isOffCharts, notesOn, type PlayedChart, playedChartAt } from './chartAtTable';
+import { notesOn, offCharts, type PlayedChart, playedChartAt } from './chartAtTable';
 import { adviceWords, mixWords, playedMix } from './chartPlays';
 import { shareOfDeals } from './chartReading';
 import { depthBbOf, hasRoom, preflopTable } from './table';
@@ -30,6 +30,8 @@ export type PreflopAdvice = {
 
 /** What wins less doesn't speak against the charts. */
 export const CLEAR_WIN_BB = 0.3;
+/** Where an all-in wins no more, a fold is as good. */
+const FOLD_COSTS_BB = 0.5;
 /** With less, a small raise leaves too little behind to fold again. */
 export const SMALL_RAISE_FROM_BB = 13;
 
@@ -46,7 +48,7 @@ export function isAllInQuestion(
   // A cheap call speaks against it only in the big blind: everybody else has somebody behind him.
   const { usual } = (charts.seat !== 'BB' && charts.changed) || { usual: charts.hands };
   const isFolded = [charts.hands, usual].some(hands => hands[handClass]!.fold >= 0.5);
-  return isFolded && (allIn.hands[handClass]!.evBb ?? 0) > CLEAR_WIN_BB;
+  return isFolded && (allIn.hands[handClass]!.evBb ?? 0) > FOLD_COSTS_BB;
 }
 
 /**
@@ -85,7 +87,10 @@ export function preflopAdvice(
     };
   }
   if (charts && !isAllIn) return chartAdvice(charts, handClass);
-  return beyond && adviceTo(beyond.play, handClass, [beyond.reason, isAllIn ? comparedWith(allIn, handClass) : null]);
+  if (!beyond) return null;
+  const isFold = beyond.play.includes('fold');
+  const compared = isAllIn && !(isFold && (allIn.hands[handClass]!.evBb ?? 0) > 0) && comparedWith(allIn, handClass);
+  return adviceTo(beyond.play, handClass, [beyond.reason, compared || null]);
 }
 
 function adviceTo(play: string, handClass: string, reasons: (string | null)[]): PreflopAdvice {
@@ -95,13 +100,13 @@ function adviceTo(play: string, handClass: string, reasons: (string | null)[]): 
 
 /** With so many chips an all-in is no choice. But where it wins more than a fold or a call, a raise does so all the more. */
 function deepAdvice({ play, reason, callWinsBb }: BeyondCharts, allInBb: number, handClass: string): PreflopAdvice {
-  const otherBb = play === 'call' ? callWinsBb + LATER_BETS_BB : CLEAR_WIN_BB;
+  const otherBb = play === 'call' ? callWinsBb + LATER_BETS_BB : FOLD_COSTS_BB;
   if (play === 'raise' || play === 'check' || allInBb <= otherBb) return adviceTo(play, handClass, [reason]);
   const gain = `Even an all-in with ${handClass} wins ${inBb(allInBb)} more than a fold`;
   return adviceTo('raise', handClass, [`${gain}, and with these stacks a small raise risks less.`]);
 }
 /** A call is worth some more than its price tells, since later bets can be won, too. */
-const LATER_BETS_BB = 1.5;
+const LATER_BETS_BB = 1.2;
 
 /** The first to come in opens as with more chips where an all-in wins nothing. */
 const isSmallRaiseBetter = ({ opens, hands }: AllInAnswer, handClass: string, stackBb: number) =>
@@ -113,7 +118,8 @@ function isOtherBetter(allIn: AllInAnswer, beyond: BeyondCharts, handClass: stri
   const { best, evBb, checkBb } = allIn.hands[handClass]!;
   if (checkBb !== undefined) return checkBb + CLEAR_WIN_BB >= evBb!;
   if (allIn.play === 'call') return beyond.play === 'raise' && best === 'call' && !allIn.isOnlyChoice;
-  if (beyond.play.includes('fold')) return stackBb > ALL_IN_OR_FOLD_BB && evBb! <= CLEAR_WIN_BB;
+  if (beyond.play.includes('fold'))
+    return (stackBb > ALL_IN_OR_FOLD_BB || allIn.seat === 'BB') && evBb! <= FOLD_COSTS_BB;
   if (evBb! <= CLEAR_WIN_BB) return true;
   return beyond.play === 'call' && beyond.callWinsBb > evBb!;
 }
@@ -146,19 +152,19 @@ export function chartAdvice(
   const against = versus === null ? '' : ` against ${theSeat(versus)}`;
   const from = `from ${theSeat(seat)}`;
   const shares = plays.map(({ play, weights }) => `${play} ${roundTo(shareOfDeals(weights) * 100, 1)}%`).join(' and ');
-  const isChanged = isOffCharts(charts, handClass);
-  const sentence = isChanged
-    ? `${changed!.because} ${handClass} is a ${play} ${from}${against}, though the charts ${adviceWords(playedMix({ ...charts, hands: changed!.usual }, handClass))} it.`
+  const off = offCharts(charts, handClass);
+  const sentence = off
+    ? `${off.because} ${handClass} is a ${play} ${from}${against}, though the charts ${adviceWords(playedMix({ ...charts, hands: changed!.usual }, handClass))} it.`
     : hands[handClass]!.reach > 0
       ? `With ${handClass} ${from}${against} the charts ${mixWords(mix)} of the time.`
       : `The charts never get here with ${handClass} ${from}, so it is a fold${against}.`;
   return {
-    headline: isChanged ? headlineOf(play, handClass) : `The charts ${play} ${handClass} here`,
+    headline: off ? headlineOf(play, handClass) : `The charts ${play} ${handClass} here`,
     play,
     verdict: capitalized(play),
     sentence: [sentence, ...notes].join(' '),
     ranges: changed
-      ? `${changed.because}, ${shares} of all hands ${from}.`
+      ? `${(offCharts(charts) ?? changed.more).because}, ${shares} of all hands ${from}.`
       : `Of all hands, the charts ${shares} ${from}.`,
     actions: [],
   };

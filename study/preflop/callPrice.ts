@@ -1,5 +1,6 @@
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { CHART_SETTING } from '../../poker/preflopCharts';
 import { USUAL_RAISES_BB } from './chartLimits';
 import { type ChartReading, rangeOf, readCharts, shareOfDeals } from './chartReading';
 import { chartSpotOf, type NamedSeat, seatOf } from './chartSpot';
@@ -12,8 +13,9 @@ export type CallPrice = {
   needed: number;
   /** The same as if the big blind answered the button: so much a hand has to be worth (`callWorthOf`). */
   asked: number;
-  /** So many times as much can still be won or lost later on. */
+  /** So many times as much can still be won or lost later on, and so many with the stacks of the charts. */
   timesBehind: number;
+  timesInCharts: number;
 };
 
 const openedShare = (reading: ChartReading) => shareOfDeals(rangeOf(reading, 'raise'));
@@ -36,13 +38,14 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
   const callBb = Math.min(own.leftBb, Math.max(...players.map(({ inFrontBb }) => inFrontBb)) - own.inFrontBb);
   if (callBb < LEAST_CALL_BB) return null;
   const needed = callBb / (potBb + callBb);
-  const behindBb = depthBbOf({ potBb, players }, playerIndex) - own.inFrontBb - callBb;
+  const timesWith = (stackBb: number) => Math.max(0, (stackBb - own.inFrontBb - callBb) / callBb);
   const raises = raisesBefore(hand, actionIndex);
   const last = raises.findLast(raise => raise.playerIndex !== playerIndex);
   return {
     needed,
     asked: needed * placeFactor() * (BUTTON_OPENS / shareRaised()) ** STRENGTH,
-    timesBehind: Math.max(0, behindBb / callBb),
+    timesBehind: timesWith(depthBbOf({ potBb, players }, playerIndex)),
+    timesInCharts: timesWith(CHART_SETTING.stackBb),
   };
 
   /** Of all hands, so many have come to the last raise. A huge one is made with fewer. */
@@ -75,10 +78,13 @@ function openedFrom(seat: NamedSeat, players: number): number {
 
 /** A price as it travels between page and service. */
 export const priceText = (price: CallPrice | null): string | undefined =>
-  price ? [price.needed, price.asked, price.timesBehind].map(one => roundTo(one, 4)).join(' ') : undefined;
+  price
+    ? [price.needed, price.asked, price.timesBehind, price.timesInCharts].map(one => roundTo(one, 4)).join(' ')
+    : undefined;
 
 /** Null for what is none. */
 export function readPrice(text: string | undefined): CallPrice | null {
-  const [needed = 0, asked = 0, timesBehind = -1] = (text ?? '').split(' ').map(Number);
-  return needed > 0 && asked > 0 && timesBehind >= 0 ? { needed, asked, timesBehind } : null;
+  const [needed = 0, asked = 0, timesBehind = -1, timesInCharts = -1] = (text ?? '').split(' ').map(Number);
+  const isPrice = needed > 0 && asked > 0 && timesBehind >= 0 && timesInCharts >= 0;
+  return isPrice ? { needed, asked, timesBehind, timesInCharts } : null;
 }

@@ -40,7 +40,7 @@ const LUCK = {
   suited: { upTo: 0.35, from: 0.54, wantedTimes: 30, power: 0.25 },
 };
 /** Fewer are as good as none, and what lies beyond is seldom paid. */
-const [LEAST_TIMES, MOST_TIMES] = [8, 40];
+const [LEAST_TIMES, MOST_TIMES] = [8, 80];
 
 /**
  * What the chips behind do to the worth of a call, with so many times its price to win later on. 1 is enough: a hand that lives on a

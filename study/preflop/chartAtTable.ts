@@ -1,10 +1,11 @@
+import { sumOf } from '../../figures/sums';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import type { ClassWeights } from '../../poker/rangeText';
 import { type CallPrice, callPriceAt } from './callPrice';
 import { areUsualRaises, type ChartedDecision, depthFactor, ROUGH_FROM_FACTOR, whyUncharted } from './chartLimits';
 import { type PreflopPlay, playName } from './chartPlays';
-import { atPrice, priceWords } from './chartPrice';
+import { atPrice, type OffCharts, whyOffCharts } from './chartPrice';
 import {
   borrowedPlay,
   CHART_FAMILIES,
@@ -28,10 +29,8 @@ export type PlayedChart = ChartReading & {
   versus: string | null;
   /** Where they are only the nearest ones, for the player to know. A `play` for which another chart serves matters to who plays so. */
   nearest: { note: string; play?: ChartPlay }[];
-  /** What the price changes. */
-  priceNote: string | null;
-  /** What the charts themselves do, and why he does something else with some hands: "At this price". Null where he doesn't. */
-  changed: { because: string; usual: ChartReading['hands'] } | null;
+  /** What the charts themselves do, and why he plays some hands more or less. Null where he doesn't. */
+  changed: ({ usual: ChartReading['hands'] } & Record<'more' | 'less', OffCharts>) | null;
   /** What can be played there, each with its hands. He folds the rest. */
   plays: { play: PreflopPlay; weights: ClassWeights }[];
 };
@@ -103,7 +102,7 @@ export function chartBetween(
   if (!charted) return null;
   const isEarlier = family === 'rfi' && isBeforeCharts(own);
   const reading = atPrice(charted, price, players);
-  const changed = reading === charted ? null : priceWords(charted, price!);
+  const changed = reading === charted ? null : whyOffCharts(charted, price!);
   const [seat, other] = [own.name, versus?.name ?? null];
   const play = borrowedPlay(reading);
   const borrowed = play && borrowedChartNote(reading.charts[play]!, seat, other);
@@ -116,10 +115,9 @@ export function chartBetween(
       ...(isEarlier ? [{ note: `The charts are for ${CHART_SETTING.players} players.` }] : []),
       ...(depthFactor(stackBb) > ROUGH_FROM_FACTOR ? [{ note: ROUGH_NOTE }] : []),
     ],
-    priceNote: changed?.note ?? null,
     changed: isEarlier
-      ? { because: 'With so many players behind', usual: readCharts(spot)!.hands }
-      : changed && { because: changed.because, usual: charted.hands },
+      ? { usual: readCharts(spot)!.hands, more: changed?.more ?? MANY_BEHIND, less: MANY_BEHIND }
+      : changed && { usual: charted.hands, ...changed },
     plays: (['call', 'raise'] as const)
       .filter(
         play => play === 'raise' || reading.charts.call || Object.values(reading.hands).some(({ call }) => call > 0),
@@ -127,6 +125,7 @@ export function chartBetween(
       .map(play => ({ play: playName(family, play), weights: rangeOf(reading, play) })),
   };
 }
+const MANY_BEHIND: OffCharts = { because: 'With so many players behind', note: null };
 const ROUGH_NOTE = `The charts are for ${CHART_SETTING.stackBb}bb, so read this as a rough guide.`;
 
 /** What speaks against charts that are only the nearest: for a hand, or for all of them. */
@@ -134,14 +133,19 @@ export const nearestNotes = ({ nearest, hands }: PlayedChart, handClass?: string
   nearest.flatMap(({ note, play }) => (play && handClass && hands[handClass]![play] === 0 ? [] : note));
 
 /** All that the player has to know of the charts, or of what they do with a hand. */
-export const notesOn = (charts: PlayedChart, handClass?: string): string[] => [
-  ...nearestNotes(charts, handClass),
-  ...(charts.priceNote && (!handClass || isOffCharts(charts, handClass)) ? [charts.priceNote] : []),
-];
+export function notesOn(charts: PlayedChart, handClass?: string): string[] {
+  const note = offCharts(charts, handClass)?.note;
+  return [...nearestNotes(charts, handClass), ...(note ? [note] : [])];
+}
 
-/** Whether a hand is played otherwise than the charts do: at another price, with other stacks or with more players behind. */
-export const isOffCharts = ({ hands, changed }: PlayedChart, handClass: string) =>
-  changed !== null && changed.usual[handClass]!.fold !== hands[handClass]!.fold;
+/** Why a hand, or the whole of them, is played otherwise than the charts do. Null where it isn't. */
+export function offCharts({ hands, changed }: PlayedChart, handClass?: string): OffCharts | null {
+  if (!changed) return null;
+  const folded = (all: ChartReading['hands']) =>
+    handClass ? all[handClass]!.fold : sumOf(Object.values(all), ({ fold }) => fold);
+  const [was, is] = [folded(changed.usual), folded(hands)];
+  return was === is ? null : changed[is < was ? 'more' : 'less'];
+}
 
 /** The decision as charts know it. Null where a third player has raised too. */
 export const playedSpot = (hand: HandRecord, raisers: readonly number[], player: number): ChartSpot | null =>

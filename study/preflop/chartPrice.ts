@@ -1,5 +1,5 @@
 import { roundTo } from '../../figures/rounding';
-import { CHART_SEATS, CHART_SETTING, type ChartSeat } from '../../poker/preflopCharts';
+import { CHART_SEATS, type ChartSeat } from '../../poker/preflopCharts';
 import type { CallPrice } from './callPrice';
 import { callWorthOf, luckOf } from './callWorth';
 import {
@@ -18,8 +18,8 @@ const [CHEAP, DEAR] = [0.85, 1.2];
 /** `callWorthOf` goes by steps: what is worth this part of a price is still played as usual. */
 const NEARLY = 0.85;
 
-/** The price of a call that the charts reckon with. */
-function usualPrice({ family, seat, versus }: ChartSpot): Pick<CallPrice, 'needed' | 'timesBehind'> {
+/** The equity that a call needs in the charts. */
+function usualNeeded({ family, seat, versus }: ChartSpot): number {
   const blindOf = (one: ChartSeat | null) => (one === 'BB' ? 1 : one === 'SB' ? 0.5 : 0);
   const opensTo = (one: ChartSeat | null) => (one === 'SB' ? 3 : 2.5);
   const raisesAgainTo = (one: ChartSeat | null) => (blindOf(one) > 0 ? 10 : 8);
@@ -32,7 +32,7 @@ function usualPrice({ family, seat, versus }: ChartSpot): Pick<CallPrice, 'neede
   const blindsBb = 1.5 - blindOf(seat) - blindOf(versus);
   const callBb = toBb - ownBb;
   const potBb = ownBb + blindsBb + (versus ? toBb : 0);
-  return { needed: callBb / (potBb + callBb), timesBehind: (CHART_SETTING.stackBb - toBb) / callBb };
+  return callBb / (potBb + callBb);
 }
 
 /**
@@ -42,8 +42,8 @@ function usualPrice({ family, seat, versus }: ChartSpot): Pick<CallPrice, 'neede
 export function atPrice(reading: ChartReading, price: CallPrice | null, players: number): ChartReading {
   if (!price) return reading;
   const { spot } = reading;
-  const { needed, asked, timesBehind } = price;
-  const usual = usualPrice(spot);
+  const { needed, asked, timesBehind, timesInCharts } = price;
+  const part = needed / usualNeeded(spot);
   const isOpen = spot.family === 'rfi';
   const isAlone = players === 2 && spot.family === 'open';
   const hands = Object.entries(reading.hands).map(
@@ -53,9 +53,9 @@ export function atPrice(reading: ChartReading, price: CallPrice | null, players:
   return isSame ? reading : { ...reading, hands: Object.fromEntries(hands) };
 
   function answerOf(handClass: string, hand: HandPlay): HandPlay {
-    if (isOpen) return needed < CHEAP * usual.needed ? openedAt(handClass, hand) : hand;
-    const luck = luckOf(handClass, timesBehind) / luckOf(handClass, usual.timesBehind);
-    const costs = needed / usual.needed / luck;
+    if (isOpen) return part < CHEAP ? openedAt(handClass, hand) : hand;
+    const luck = luckOf(handClass, timesBehind) / luckOf(handClass, timesInCharts);
+    const costs = part / luck;
     const worth = callWorthOf(handClass) * luck;
     if ((isAlone || costs <= CHEAP) && worth >= asked * partAsked(spot)) return unlessRaised(hand, 'call');
     if ((isAlone || costs >= DEAR) && worth < asked * NEARLY) return unlessRaised(hand, 'fold');
@@ -96,33 +96,33 @@ export function readingAfter(
   return reading && atPrice(reading, price, players);
 }
 
-/** Why the charts are left, and what follows from it for the player to know. */
-export function priceWords(
-  { spot }: ChartReading,
-  { needed, timesBehind }: CallPrice,
-): { because: string; note: string } {
-  const usual = usualPrice(spot);
-  const part = needed / usual.needed;
-  if (spot.family === 'rfi' && spot.seat !== 'SB') {
-    return {
-      because: 'With the antes',
-      note: 'The antes make it worth more to come in, so more hands raise than in the charts.',
-    };
-  }
-  if (part > CHEAP && part < DEAR) {
-    return timesBehind < usual.timesBehind
-      ? {
-          because: 'With so few chips behind',
-          note: 'A lucky flop wins too little with these stacks, so fewer hands call.',
-        }
-      : { because: 'With so many chips behind', note: 'A lucky flop wins more with these stacks, so more hands call.' };
-  }
+/** Why the charts are left: "At this price", and what follows from it for the player to know. */
+export type OffCharts = { because: string; note: string | null };
+
+/** For hands that are played more than in the charts, and for those that are played less. */
+export function whyOffCharts({ spot }: ChartReading, { needed }: CallPrice): Record<'more' | 'less', OffCharts> {
+  const part = needed / usualNeeded(spot);
   const price = `${roundTo(needed * 100, 1)}% equity here`;
-  return {
+  const cheap = {
     because: 'At this price',
-    note:
-      part > 1
-        ? `A call needs ${price}, which is more than the charts reckon with, so fewer hands call.`
-        : `A call needs only ${price}, so more hands call than in the charts.`,
+    note: `A call needs only ${price}, so more hands call than in the charts.`,
   };
+  const dear = {
+    because: 'At this price',
+    note: `A call needs ${price}, which is more than the charts reckon with, so fewer hands call.`,
+  };
+  if (spot.family === 'rfi' && spot.seat !== 'SB') return { more: WITH_ANTES, less: dear };
+  return { more: part <= CHEAP ? cheap : MANY_CHIPS, less: part >= DEAR ? dear : FEW_CHIPS };
 }
+const WITH_ANTES = {
+  because: 'With the antes',
+  note: 'The antes make it worth more to come in, so more hands raise than in the charts.',
+};
+const MANY_CHIPS = {
+  because: 'With so many chips behind',
+  note: 'A lucky flop wins more with these stacks, so more hands call.',
+};
+const FEW_CHIPS = {
+  because: 'With so few chips behind',
+  note: 'A lucky flop wins too little with these stacks, so fewer hands call.',
+};

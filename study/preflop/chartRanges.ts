@@ -7,7 +7,7 @@ import { actionsOn } from '../handActions';
 import { theSeat } from '../seatLabels';
 import { borrowedChartNote, chartPriceAt, playedSpot } from './chartAtTable';
 import { areNearRaises, areUsualRaises, depthFactor, ROUGH_FROM_FACTOR } from './chartLimits';
-import { atPrice, priceWords, readingAfter } from './chartPrice';
+import { atPrice, readingAfter, whyOffCharts } from './chartPrice';
 import { type ChartName, rangeOf, shareOfDeals } from './chartReading';
 import { seatOf } from './chartSpot';
 import { HEADS_UP_OPEN } from './chartTables';
@@ -174,5 +174,6 @@ function otherPriceNote(hand: HandRecord): string | undefined {
   if (paid === usual) return undefined;
   const [was, is] = [usual, paid].map(reading => shareOfDeals(rangeOf(reading, 'call'))) as [number, number];
   const seat = theSeat(seatName(hand.playerChips[playerIndex]!.pos));
-  return `${priceWords(usual, price!).because} ${seat} calls ${is < was ? 'fewer' : 'more'} hands than the charts do.`;
+  const { because } = whyOffCharts(usual, price!)[is < was ? 'less' : 'more'];
+  return `${because} ${seat} calls ${is < was ? 'fewer' : 'more'} hands than the charts do.`;
 }

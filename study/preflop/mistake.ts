@@ -1,6 +1,6 @@
 import { CHART_SEATS } from '../../poker/preflopCharts';
 import { OWN_CHOICE_FROM } from '../knownValues';
-import { isOffCharts, nearestNotes, type PlayedChart } from './chartAtTable';
+import { nearestNotes, offCharts, type PlayedChart } from './chartAtTable';
 import { borrowedPlay, type ChartFamily, type ChartReading, type HandPlay, readCharts } from './chartReading';
 
 /**
@@ -8,7 +8,7 @@ import { borrowedPlay, type ChartFamily, type ChartReading, type HandPlay, readC
  * charts. Who blames needs those of the very decision, or a hand with which every chart does the same, whoever sits where.
  */
 export function isPreflopMistake(charts: PlayedChart, handClass: string, played: string): boolean {
-  if (isPlayedSo(charts, handClass, played) || isOffCharts(charts, handClass)) return false;
+  if (isPlayedSo(charts, handClass, played) || offCharts(charts, handClass)) return false;
   if (played === unchartedPlay(charts)) return false;
   return nearestNotes(charts, handClass).length === 0 || isWrongAnywhere(charts.spot.family, handClass, played);
 }

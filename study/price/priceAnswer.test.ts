@@ -90,7 +90,7 @@ test.each([
 /** The button bets into 9bb with these hands behind him, and 60bb are left. The last column grades a call. */
 test.each([
   ['the nuts against a usual bet', 'QdQc', 'Qs7d2c4h9s', 6, 'Raise with QdQc', 'mistake'],
-  ['two pair, which the best callers beat', '7h2h', 'Ks7d2c4h9s', 9, 'Call with 7h2h', 'correct'],
+  ['two pair, which some callers beat', '7h2h', 'Ks7d2c4h9s', 9, 'Call or raise with 7h2h', 'correct'],
   ['one pair', 'QhJh', 'Qs7d2c4h9s', 30, 'Rather fold QhJh', undefined],
   ['one pair, which the solver bets into with many worse hands', 'QhJh', 'Qs7d2c4h9s', 6, 'Call with QhJh', 'correct'],
   ['nothing', 'QhJh', 'Ks7d2c4h9s', 30, 'Fold QhJh', 'mistake'],

@@ -1,11 +1,12 @@
 import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { actionKindOf } from '../../poker/actionCodes';
-import type { Card } from '../../poker/cards';
+import { type Card, cardCode } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
-import { handPercentile } from '../../poker/relativeStrength';
+import { rankCodes } from '../../poker/ranking';
 import { otherSide, type SolveSide } from '../../poker/solverNode';
-import { swapComboCards } from '../../poker/startingHands';
+import { handClassOfCombo, handGridNames, liveCombosOfClass, swapComboCards } from '../../poker/startingHands';
 import type { WeightedCombo } from '../../poker/weightedCombos';
 import { orderedCombo } from '../../solver/hands';
 import type { StreetNode, StreetReach } from '../../solver/street';
@@ -15,6 +16,7 @@ import { cardsOf, handArchetypeOf, isValueArchetype } from '../archetype';
 import { labelOf, lossPctOf, type PlayGrade } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { reachOf } from '../nodePolicy';
+import { callWorthOf } from '../preflop/callWorth';
 import { isRareLine, shareThatComes } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import { firstPartOf, withoutCards } from '../strongest';
@@ -166,7 +168,7 @@ const FEW_WORSE = 1 / 3;
  * So many of all hands may beat the one with which people bet without a bluff, divided by how many times as large the bet makes the pot:
  * they go all-in with top pair for one pot, with overpairs for four, and with two pair or better for ten. Nobody draws that line sharply.
  */
-const BETTER_HANDS = 0.35;
+const BETTER_HANDS = 0.33;
 const SHARPNESS = 4;
 /** In pots. Who raises has the hands with which he would have bet so much more. */
 const RAISE_COUNTS = 2;
@@ -183,8 +185,9 @@ export function strongHandsOf(node: StreetNode, combo: string, potOdds: FacedOdd
   // Players do wait with strong hands, so what was strong before counts in full, however seldom the solver would still have it.
   const before = board.slice(0, -1);
   const wasStrong = ({ combo }: WeightedCombo) => before.length > 2 && isValueArchetype(handArchetypeOf(combo, before));
+  const beatenByOn = standingOn(board, range);
   const hands = range.map(held => {
-    const beatenBy = 1 - handPercentile(cardsOf(held.combo), board);
+    const beatenBy = beatenByOn(held.combo);
     return { held, beatenBy, bets: 1 / (1 + ((beatenBy * times) / BETTER_HANDS) ** SHARPNESS) };
   });
   const surest = Math.max(...hands.map(({ bets }) => bets));
@@ -192,6 +195,26 @@ export function strongHandsOf(node: StreetNode, combo: string, potOdds: FacedOdd
     .filter(({ bets }) => bets >= HARDLY_BET * surest)
     .sort((a, b) => a.beatenBy - b.beatenBy)
     .map(({ held, bets }) => ({ ...held, weight: (bets / surest) * (wasStrong(held) ? most : held.weight) }));
+}
+
+/** Only who has seen a flop for nothing has worse hands than these. */
+const PLAYED_FROM = 0.25;
+
+/**
+ * Which part of every two cards beats a hand on a board. Those with which nobody comes there beat nothing: on a pair of sevens that is
+ * seven-deuce after a raise.
+ */
+function standingOn(board: readonly Card[], range: readonly WeightedCombo[]): (combo: string) => number {
+  const strengthOf = (combo: string) => rankCodes([...cardsOf(combo), ...board].map(cardCode));
+  const isPlayed = (name: string) => callWorthOf(name) >= PLAYED_FROM;
+  const isCheap = range.some(({ combo }) => !isPlayed(handClassOfCombo(combo)));
+  const played = isCheap ? handGridNames : handGridNames.filter(isPlayed);
+  const strengths = played.flatMap(name => liveCombosOfClass(name, board)).map(strengthOf);
+  const all = sumOf(handGridNames, name => liveCombosOfClass(name, board).length);
+  return combo => {
+    const own = strengthOf(combo);
+    return sumOf(strengths, other => (other > own ? 1 : other === own ? 0.5 : 0)) / all;
+  };
 }
 type FacedOdds = Extract<PotOdds, { isFacingBet: true }>;
 

@@ -9,7 +9,7 @@ import { equitiesAgainst, type HeldRange, isGame, type JamSolution } from '../..
 import { type PreflopAdvice, preflopAdvice } from '../../study/preflop/advice';
 import { beyondCharts } from '../../study/preflop/beyondCharts';
 import { callPriceAt } from '../../study/preflop/callPrice';
-import { isOffCharts, playedChartAt } from '../../study/preflop/chartAtTable';
+import { offCharts, playedChartAt } from '../../study/preflop/chartAtTable';
 import { depthBbOf, preflopTable, raisesBefore } from '../../study/preflop/table';
 import { handOf, type PreflopSpot } from './preflopSpot';
 
@@ -76,7 +76,7 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
     const [least, most] = [Math.min(...figuresBb), Math.max(...figuresBb) + LUCKY_PART * depthBbOf(table, playerIndex)];
     const charts = playedChartAt(hand, turn);
     // Advice that leaves the charts can't call them to witness.
-    if (!charts || isOffCharts(charts, handClass)) return [least, most];
+    if (!charts || offCharts(charts, handClass)) return [least, most];
     // They know more than its price: what they call is worth at least as much as an all-in, and what they don't is worth less.
     return charts.hands[handClass]!.call > 0 ? [least, Number.POSITIVE_INFINITY] : [Number.NEGATIVE_INFINITY, most];
   }

@@ -7,8 +7,8 @@ import { allInRanges, allInSentence, allInVerdict, raiserRanges } from '../../al
 import { isAllInQuestion, preflopAdvice, SMALL_RAISE_FROM_BB } from '../../preflop/advice';
 import {
   gameOf,
-  isOffCharts,
   notesOn,
+  offCharts,
   type PlayedChart,
   playedChartAt,
   whyUnchartedAt,
@@ -199,7 +199,7 @@ export function preflopAnswer(
   const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
   const answers = asked.flatMap(handClass => {
     if (charts && charted.includes(handClass)) {
-      const answer = isOffCharts(charts, handClass) ? BY_HAND.choice : BY_HAND[subject];
+      const answer = offCharts(charts, handClass) ? BY_HAND.choice : BY_HAND[subject];
       return answer?.({ hand, decision, charts, question, equities }, handClass) ?? [];
     }
     const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
