@@ -63,20 +63,24 @@ export function answeredAnalysis(
   };
 }
 
-/** The same for a hand that the solver doesn't know. Before the flop there may be another answer. */
+/**
+ * The same for a hand that the solver doesn't know. Before the flop there may be another answer, and `likely` is what to do after it by what
+ * the others are likely to hold.
+ */
 export function unsolvedQuestion(
   hand: HandRecord,
   refusal: Refusal,
   allIns: readonly (AllInAnswer | null)[] = [],
+  likely: { headline: string; reason: string } | null = null,
 ): HandAnalysis {
   const { snapshotIndex, actionIndex, input } = heroDecisions(hand).at(-1)!;
   const analysis = withoutOpenPlay(unsolvedAnalysis(hand, refusal, allIns.slice(0, snapshotIndex)));
   const isPreflop = refusal.skipReason === 'open_preflop';
   const advice = isPreflop ? preflopAdvice(hand, actionIndex, allIns.at(-1)) : null;
-  const headline = advice?.headline ?? 'The solver has no answer to this one';
+  const headline = advice?.headline ?? likely?.headline ?? 'The solver has no answer to this one';
   const unknown =
     isPreflop && [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
-  const told = advice?.sentence ?? unknown;
+  const told = advice?.sentence ?? (likely ? `${likely.reason} ${refusal.reason}` : unknown);
   const tlDr = told || refusal.reason;
   const snapshots = analysis.snapshots.map((snapshot, i) =>
     told && i === snapshotIndex ? { ...snapshot, streetComment: told, glossaryHits: glossaryHitsOf(told) } : snapshot,

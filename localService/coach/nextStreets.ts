@@ -7,8 +7,9 @@ import type { StudyCalls } from '../solving/studyCalls';
 
 export type NextStreetPart = Extract<AnswerPart, { nextStreet: unknown }>;
 
+export const UNSOLVED = "The next street isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
 /** Nobody waits longer for an answer. What is solved later is there when he asks again. */
-const LONGEST_WAIT_MS = 20_000;
+export const LONGEST_WAIT_MS = 20_000;
 
 /** Has the next street solved, for some cards that may come, and says what is played there. Null where that takes too long or fails. */
 export async function answerNextStreet(

@@ -270,8 +270,10 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
     const allIns = await allInAnswersOf(record, calls);
     const snapshots = refusedSnapshots(heroDecisions(record), refusal.reason);
     store.storeStudy(id, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });
-    const analyse = told?.openStreet ? unsolvedQuestion : unsolvedAnalysis;
-    store.storeAnalysis(id, analyse(record, refusal, allIns));
+    const analysis = told?.openStreet
+      ? unsolvedQuestion(record, refusal, allIns, await calls.likelyPlay(record))
+      : unsolvedAnalysis(record, refusal, allIns);
+    store.storeAnalysis(id, analysis);
     return { status: 'unsupported', message: refusal.reason };
   }
 

@@ -13,7 +13,7 @@ await ask('GET', '/v1/drill/concepts'); // the flops that come solved count for 
 
 async function until<Found>(find: () => Promise<Found | undefined>): Promise<Found> {
   const found = await find();
-  return found ?? wait(200).then(() => until(find));
+  return found === undefined ? wait(200).then(() => until(find)) : found;
 }
 
 /** Null where the hand can't be read. */
@@ -26,8 +26,13 @@ async function tell(description: string): Promise<string | null> {
     const { body } = await ask<{ data: EventLog }>('GET', `/v1/analysis-requests/${requestId}/events?from=0`);
     const { events } = body.data;
     if (events.some(({ event }) => /^(?:not_a_hand|clarification_needed|analysis_error)$/.test(event))) return null;
+    // A hand without a solve ends with its analysis, any other with its comments.
+    const isSolved = events.some(({ data }) => data.phase === 'scored');
     const isStudied = events.some(
-      ({ event, data }) => event === 'decision_advice' || /^narrat(?:ed|ion_failed)$/.test(String(data.phase)),
+      ({ event, data }) =>
+        event === 'decision_advice' ||
+        (event === 'analysis_complete' && !isSolved) ||
+        /^narrat(?:ed|ion_failed)$/.test(String(data.phase)),
     );
     return isStudied ? (events.map(({ data }) => data.handId as string).find(Boolean) ?? null) : undefined;
   });

@@ -60,6 +60,7 @@ export function startTelling({ hands, requests }: Parts) {
   };
   return {
     endpoints,
+    readMessage: texts.readMessage,
     async stop() {
       await Promise.all([pictures.stop(), texts.stop()]);
     },

@@ -1,16 +1,20 @@
 import type { Worker } from 'node:worker_threads';
-import type { ToldReading } from '../../../handHistory/told';
 import { scriptBeside, startThread } from '../../ground/thread';
-import type { TextOptions } from './readText';
+import type { TextWork } from './textWork';
 
-export type TextCall = { id: number; text: string; options: TextOptions };
-export type TextReply = { id: number } & ({ reading: ToldReading } | { error: string });
+export type TextCall = { id: number; name: keyof TextWork; args: unknown[] };
+export type TextReply = { id: number } & ({ reading: unknown } | { error: string });
 
-export type ReadText = (text: string, options: TextOptions) => Promise<ToldReading>;
+/** The same work, done in the thread. */
+type InThread<Name extends keyof TextWork> = (
+  ...args: Parameters<TextWork[Name]>
+) => Promise<Awaited<ReturnType<TextWork[Name]>>>;
+export type ReadText = InThread<'readText'>;
+export type ReadMessage = InThread<'readMessage'>;
 
 const SCRIPT = scriptBeside(import.meta.filename, 'textThread');
 
-/** Reads told hands in a thread that loads the trained reader once. The next text starts another one if it has died. */
+/** Reads texts in a thread that loads the trained readers once. The next text starts another one if it has died. */
 export function createTextReader() {
   type Thread = { worker: Worker; waiting: Map<number, (reply: TextReply) => void> };
   let thread: Thread | null = null;
@@ -23,7 +27,7 @@ export function createTextReader() {
       waiting.get(reply.id)?.(reply);
       waiting.delete(reply.id);
     });
-    worker.on('error', error => console.error('[LocalService] The thread that reads told hands failed:', error));
+    worker.on('error', error => console.error('[LocalService] The thread that reads texts failed:', error));
     worker.on('exit', () => {
       if (thread?.worker === worker) thread = null;
       for (const [id, answer] of waiting) answer({ id, error: 'The thread has ended' });
@@ -31,19 +35,20 @@ export function createTextReader() {
     return { worker, waiting };
   }
 
-  const read: ReadText = async (text, options) => {
+  const call = async (name: keyof TextWork, args: unknown[]) => {
     thread ??= start();
     const { worker, waiting } = thread;
     const id = ++lastId;
     const reply = await new Promise<TextReply>(resolve => {
       waiting.set(id, resolve);
-      worker.postMessage({ id, text, options } satisfies TextCall);
+      worker.postMessage({ id, name, args } satisfies TextCall);
     });
-    if ('error' in reply) throw new Error(`A told hand could not be read: ${reply.error}`);
+    if ('error' in reply) throw new Error(`${name}: ${reply.error}`);
     return reply.reading;
   };
   return {
-    read,
+    read: ((...args) => call('readText', args)) as ReadText,
+    readMessage: ((...args) => call('readMessage', args)) as ReadMessage,
     async stop() {
       await thread?.worker.terminate();
     },

@@ -1,11 +1,13 @@
 import { parentPort } from 'node:worker_threads';
-import { readText } from './readText';
 import type { TextCall, TextReply } from './textReader';
+import { textWork } from './textWork';
 
-parentPort!.on('message', async ({ id, text, options }: TextCall) => {
-  const reply: TextReply = await readText(text, options).then(
-    reading => ({ id, reading }),
-    error => ({ id, error: String(error) }),
-  );
+parentPort!.on('message', async ({ id, name, args }: TextCall) => {
+  const reply: TextReply = await Promise.resolve(args)
+    .then(args => (textWork[name] as (...args: unknown[]) => unknown)(...args))
+    .then(
+      reading => ({ id, reading }),
+      error => ({ id, error: String(error) }),
+    );
   parentPort!.postMessage(reply);
 });

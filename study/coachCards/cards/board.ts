@@ -1,0 +1,43 @@
+import { rangeVsRangeEquity } from '../../../poker/rangeEquity';
+import { otherSide } from '../../../poker/solverNode';
+import type { WeightedCombo } from '../../../poker/weightedCombos';
+import { handArchetypeOf, isValueArchetype } from '../../archetype';
+import { reachOf } from '../../nodePolicy';
+import { rangeBefore } from '../../price/priceAnswer';
+import { kindsWords, percent } from '../hands/kinds';
+import { partOf } from '../spot/ranges';
+import { type Card, linesOf } from './card';
+import { chartsCard } from './charts';
+
+/** In equity. Less is no difference. */
+const LEAST_LEAD = 0.02;
+
+/** Whose hands fit this board better, and what the last card changed. */
+export const boardCard: Card = {
+  afterFlop({ node, side }) {
+    const { board } = node;
+    const [own, his] = [reachOf(node, side), reachOf(node, otherSide(side))];
+    const equity = rangeVsRangeEquity(own, his, board)?.equity ?? 0.5;
+    // What somebody has bet since then is no work of the card.
+    const before = [side, otherSide(side)].map(one => rangeBefore(node, one)) as [WeightedCombo[], WeightedCombo[]];
+    const [now, once] = [board, board.slice(0, -1)].map(cards => rangeVsRangeEquity(...before, cards)?.equity ?? 0.5);
+    const change = board.length > 3 ? now! - once! : null;
+    const [ownStrong, hisStrong] = [own, his].map(range =>
+      percent(
+        partOf(
+          range.filter(({ combo }) => isValueArchetype(handArchetypeOf(combo, board))),
+          range,
+        ),
+      ),
+    );
+    const ahead = equity > 0.5 ? 'Your hands are ahead' : 'His hands are ahead';
+    return linesOf(
+      `**${Math.abs(equity - 0.5) < LEAST_LEAD ? 'Neither of you is ahead' : ahead}**: all that you can hold wins ${percent(equity)} against all that he can.`,
+      change !== null &&
+        `The ${board.at(-1)} ${Math.abs(change) < LEAST_LEAD ? 'changed hardly anything' : `helped ${change > 0 ? 'you' : 'him'}, by ${Math.round(Math.abs(change) * 100)} points`}.`,
+      `Top pair or better is ${ownStrong} of yours and ${hisStrong} of his.`,
+      `You have: ${kindsWords(own, board, 4)}.\n\nHe has: ${kindsWords(his, board, 4)}.`,
+    );
+  },
+  beforeFlop: (spot, asked) => chartsCard.beforeFlop(spot, asked),
+};

@@ -1,0 +1,20 @@
+import type { Asked } from '../question/asked';
+import type { PreflopSpot } from '../spot/preflopSpot';
+import type { Spot } from '../spot/spot';
+
+/**
+ * What is told of one matter, in two to five short lines: after the flop by the solve, before it by the charts. A card looks at the spot and at
+ * the hands and plays that are named, and never at the wording.
+ */
+export type Card = {
+  afterFlop: (spot: Spot, asked: Asked) => string;
+  beforeFlop: (spot: PreflopSpot, asked: Asked) => string;
+};
+
+/** Those that have something to say, one below the other. */
+export const linesOf = (...lines: (string | false | null | undefined)[]) => lines.filter(Boolean).join('\n\n');
+
+/** What stands beside the answer to another question, and so isn't shouted. */
+export const aside = (text: string) => text.replaceAll('**', '');
+
+export const firstLineOf = (text: string) => text.split('\n\n')[0]!;

@@ -1,0 +1,78 @@
+import { groupBy } from '../../../figures/groupBy';
+import { meanOf } from '../../../figures/sums';
+import { type Card as PlayingCard, rankOf } from '../../../poker/cards';
+import { comboEquityVsRange } from '../../../poker/rangeEquity';
+import { GRID_RANKS } from '../../../poker/startingHands';
+import { allOf, countOf } from '../../../words/forms';
+import { cardsInWords, chancesOf, isCardMeant, outsOf } from '../../coach/cards/outs';
+import { heldWords } from '../../holdingWords';
+import { nextStreetOf } from '../../nextCardOutlook';
+import { percent } from '../hands/kinds';
+import { classesMeant } from '../spot/preflopSpot';
+import { hisHandsAt } from '../spot/ranges';
+import type { Spot } from '../spot/spot';
+import { type Card, linesOf } from './card';
+import { againstNamed, othersNamed } from './hisHands';
+
+/** Which cards help, which hurt, and how likely they come. */
+export const nextCardsCard: Card = {
+  afterFlop(spot, asked) {
+    const { node, combo, play } = spot;
+    const { board } = node;
+    const his = hisHandsAt(spot);
+    // "How many outs did he have?"
+    const drawing = (asked.isHis && play.hisCards) || combo;
+    const equity = comboEquityVsRange(combo, his, board);
+    const next = equity && nextStreetOf(equity);
+    if (!next) return `All five cards lie there, and you have ${heldWords(combo, board)}.`;
+    const { cardImpacts, startingEquity } = next;
+    const isNamed = asked.card && isCardMeant(asked.card, combo, board);
+    const named = isNamed ? cardImpacts.filter(({ card }) => isNamed(card)) : [];
+    const sorted = cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
+    const left = 50 - board.length;
+    return linesOf(
+      ...othersNamed(spot, asked).map(held => againstNamed(spot, his, held)),
+      named.length > 0 &&
+        named.length < cardImpacts.length &&
+        `**Then you win ${Math.round(meanOf(named, ({ equityAfter }) => equityAfter))}%** instead of ${Math.round(startingEquity)}%. ${countOf(named.length, 'such card')} can come, ${percent(named.length / left)}.`,
+      outsWords(drawing, spot, drawing === combo ? 'You have' : 'He had'),
+      `The best cards for you are ${ranksIn(sorted.slice(0, MOST_TOLD))}, the worst ${ranksIn(sorted.slice(-MOST_TOLD).reverse())}.`,
+    );
+  },
+
+  beforeFlop: (spot, asked) =>
+    linesOf(
+      ...classesMeant(asked, spot).map(higherCardWords),
+      'On the flop a pair makes three of a kind **12%** of the time (1 in 8) and a full house 1%, and two unpaired cards make a pair or better 33%.',
+      'Two suited ones flop a flush 1% and a flush draw 11%. By the river, two unpaired cards have paired about half of the time.',
+    ),
+};
+const MOST_TOLD = 8;
+
+/** "A higher card than KK lies on 23% of all flops." Empty for what is no pair. */
+function higherCardWords(name: string): string {
+  const higher = 4 * GRID_RANKS.indexOf(name[0]!);
+  const none = [50, 49, 48].reduce((chance, left) => (chance * (left - higher)) / left, 1);
+  return name[0] === name[1] && higher > 0
+    ? `A higher card than ${name} lies on **${percent(1 - none)}** of all flops.`
+    : '';
+}
+
+/** "You have 14 outs: 9 hearts make a flush, 3 aces two pair and 2 jacks trips." */
+function outsWords(combo: string, { node: { board } }: Spot, who: string): string {
+  const { made, pairing } = outsOf(combo, board);
+  const outs = made.length > 0 ? made : pairing.map(card => ({ card, makes: 'a pair' }));
+  if (outs.length === 0) return `${who} ${heldWords(combo, board)}, and no single card makes much more of it.`;
+  const { next, byRiver } = chancesOf(outs.length, board);
+  const told = [...groupBy(outs, ({ makes }) => makes)].map(
+    ([makes, some]) => `${cardsInWords(some.map(({ card }) => card))} for ${makes}`,
+  );
+  const twice = board.length === 3 ? `, and one by the river **${percent(byRiver)}**` : '';
+  return `${who} **${countOf(outs.length, 'out')}**: ${allOf(told)}. The next card is one **${percent(next)}** of the time${twice}.`;
+}
+
+/** "any K, Jh Js" */
+const ranksIn = (impacts: readonly { card: PlayingCard }[]) =>
+  [...groupBy(impacts, ({ card }) => rankOf(card))]
+    .map(([, same]) => (same.length > 2 ? `any ${same[0]!.card[0]}` : same.map(({ card }) => card).join(' ')))
+    .join(', ');

@@ -1,0 +1,76 @@
+import { capitalized } from '../../../words/forms';
+import { allInSentence } from '../../allIn/allInWords';
+import { deepJamAt } from '../../allIn/deepJam';
+import { nounWords, yourWords } from '../../playWords';
+import { chartAdvice, isAllInQuestion, preflopAdvice } from '../../preflop/advice';
+import { neededEquity } from '../../price/potOdds';
+import type { Asked } from '../question/asked';
+import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
+import { linesOf } from './card';
+import { priceWords } from './priceWords';
+
+/** What the charts play there, or what an all-in is worth, and whether the play that is named is right. */
+export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
+  const { hand, play, allIn, charts, isPlayed, ownClass } = spot;
+  const told = classesMeant(asked, spot).flatMap(handClass => {
+    const advice = isPlayed
+      ? preflopAdvice(hand, play.actionIndex, allIn, handClass)
+      : charts && chartAdvice(charts, handClass);
+    return advice ? { ...advice, handClass } : [];
+  });
+  const [first] = told;
+  if (!first) return `The charts don't know this spot. ${priceWords(play.input.potOdds)}`;
+  const isOfPlayed = isPlayed && asked.isPast && first.handClass === ownClass && play.row.played !== '';
+  const isJudged = isOfPlayed && asked.plays.every(deed => chartPlayOf(deed) === play.action.type);
+  const verdicts = isJudged
+    ? [verdictBefore(spot, first, play.action.allin ? 'all-in' : play.action.type, yourWords(play.row.played))]
+    : asked.plays.map(deed =>
+        verdictBefore(spot, first, deed, `${capitalized(nounWords(deed))} with ${first.handClass}`),
+      );
+  const jam = !allIn && asked.plays.includes('all-in') ? deepJamAt(hand, play.actionIndex, spot.equities) : null;
+  return linesOf(
+    verdicts.filter(Boolean).join(' ') || told.map(({ headline }) => `**${headline}.**`).join(' '),
+    told.map(({ sentence }) => sentence).join(' '),
+    jam && allInSentence(jam, first.handClass),
+    !told.some(({ sentence }) => /needs/.test(sentence)) && neededEquity(play.input.potOdds),
+  );
+}
+
+/** Nobody goes all-in with deeper stacks before there are three raises. */
+const DEEP_BB = 120;
+/** What the charts do so often is no mistake. */
+const OFTEN = 0.2;
+
+type Advice = { handClass: string; headline: string; play: string | null };
+
+/** Whether a play before the flop is right. Empty where it's close, or nobody knows. */
+function verdictBefore(spot: PreflopSpot, { handClass, headline, play }: Advice, deed: string, name: string): string {
+  if (/close/.test(headline) || !play) return '';
+  const { allIn, charts, raises } = spot;
+  const isTooMuch = deed === 'all-in' && !allIn && (raises < 3 || spot.play.input.stack_bb > DEEP_BB);
+  const isAllIn = (one: string) => one === 'all-in' || one === RAISES[3];
+  const isBest = play
+    .split(/, | or /)
+    .some(one => chartPlayOf(one) === chartPlayOf(deed) && (deed !== 'all-in' || isAllIn(one)));
+  if (isBest && !isTooMuch) return `**${name} is right.**`;
+  if (isLimpOfSmallBlind(spot, deed)) return `**${name} is fine, too:** it costs half a blind, and one player is left.`;
+  const isOfAllIn = isAllInQuestion(allIn, charts, handClass);
+  // Nobody has reckoned what a call wins beside it.
+  if (isOfAllIn && allIn.play === 'all-in' && allIn.versus && chartPlayOf(deed) === 'call') return '';
+  const share = charts?.hands[handClass]?.[chartPlayOf(deed)] ?? 0;
+  return !isOfAllIn && deed !== 'all-in' && share >= OFTEN
+    ? `**${name} is fine, too:** mostly ${play}.`
+    : `**${name} isn't best:** ${play}.`;
+}
+
+/** The charts only raise or fold there, but many good players limp. */
+const isLimpOfSmallBlind = ({ raises, own, hand, allIn }: PreflopSpot, deed: string) =>
+  raises === 0 &&
+  !allIn?.isOnlyChoice &&
+  (own.name === 'SB' || hand.playerChips.length === 2) &&
+  chartPlayOf(deed) === 'call';
+
+const chartPlayOf = (deed: string): 'raise' | 'call' | 'fold' => {
+  if (deed === 'fold') return 'fold';
+  return ['call', 'limp', 'check'].includes(deed) ? 'call' : 'raise';
+};

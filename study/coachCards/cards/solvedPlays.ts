@@ -1,0 +1,46 @@
+import { sumOf } from '../../../figures/sums';
+import { actionSizeOf } from '../../../poker/actionCodes';
+import { chipsToBb } from '../../../poker/numberFormats';
+import type { SolveCombo } from '../../../poker/solverNode';
+import { choiceAt, gradeAction, type SolvedAction } from '../../grading';
+import { findCombo } from '../../nodePolicy';
+import { unknownReason } from '../../noGrade';
+import { codeWords, nounWords } from '../../playWords';
+import { isRareLine } from '../../rareLine';
+import type { Spot } from '../spot/spot';
+
+/** Less than that nobody has to care about. */
+export const LEAST_LOSS_BB = 0.05;
+
+/** What each play is worth there, in the mean of these hands. Null where the solve can't know it. */
+export function playsWith(spot: Spot, combos: readonly SolveCombo[]): SolvedAction[] | null {
+  const { node, errorChips, isPlayed, isOtherSize, play } = spot;
+  const isUnknown = isPlayed && combos.length === 1 && unknownReason(play.noGrade);
+  if (isOtherSize || isUnknown || isRareLine(node)) return null;
+  const grades = combos.flatMap(combo => {
+    const grade = gradeAction(node, combo, { code: choiceAt(node.menu, combo.frequencies) }, errorChips);
+    return grade ? { weight: combo.input_weight || LEAST_WEIGHT, plays: grade.actions } : [];
+  });
+  const all = sumOf(grades, ({ weight }) => weight);
+  const meanOf = (place: number, figureOf: (play: SolvedAction) => number) =>
+    sumOf(grades, ({ weight, plays }) => (weight / all) * figureOf(plays[place]!));
+  return (
+    grades[0]?.plays.map((play, place) => ({
+      ...play,
+      frequency: meanOf(place, ({ frequency }) => frequency),
+      evBb: meanOf(place, ({ evBb }) => evBb),
+      lossBb: meanOf(place, ({ lossBb }) => lossBb),
+    })) ?? null
+  );
+}
+const LEAST_WEIGHT = 1e-6;
+
+/** The same for the player's own hand. */
+export function ownPlays(spot: Spot): SolvedAction[] | null {
+  const own = findCombo(spot.node, spot.combo);
+  return own ? playsWith(spot, [own]) : null;
+}
+
+/** "a bet of 6bb" */
+export const nameOf = ({ actionId }: Pick<SolvedAction, 'actionId'>) => nounWords(codeWords(actionId));
+export const sizeBbOf = ({ actionId }: Pick<SolvedAction, 'actionId'>) => chipsToBb(actionSizeOf(actionId));

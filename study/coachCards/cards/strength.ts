@@ -1,0 +1,39 @@
+import { handClassOfCombo, handGridNames } from '../../../poker/startingHands';
+import { capitalized } from '../../../words/forms';
+import { equitiesAgainst } from '../../allIn/jamOrFold';
+import { heldWords } from '../../holdingWords';
+import { percent } from '../hands/kinds';
+import { classesMeant } from '../spot/preflopSpot';
+import { equityAgainst, hisHandsAt, hisHandsWords } from '../spot/ranges';
+import { type Card, linesOf } from './card';
+import { againstNamed, againstShown, aheadAndBehind, hisHandsCard, othersNamed } from './hisHands';
+
+/** How often the player wins, and which hands are ahead of his and behind it. */
+export const strengthCard: Card = {
+  afterFlop(spot, asked) {
+    const range = hisHandsAt(spot);
+    const equity = equityAgainst(spot, range);
+    if (equity === undefined) return 'He can hold nothing there that the solver knows.';
+    const { odds, combo, node, hisDeed } = spot;
+    // Where he answers, the price is his.
+    const needed = odds.isFacingBet && !hisDeed ? ` A call needs ${percent(odds.requiredEquity)}.` : '';
+    return linesOf(
+      ...othersNamed(spot, asked).map(named => againstNamed(spot, range, named)),
+      againstShown(spot),
+      `**${capitalized(heldWords(combo, node.board))} wins ${percent(equity)}** against ${hisHandsWords(spot)}.${needed}`,
+      ...aheadAndBehind(spot, range),
+    );
+  },
+  beforeFlop(spot, asked) {
+    const { ownClass, play, equities } = spot;
+    const named = classesMeant(asked, spot).filter(name => name !== ownClass);
+    const his = named.length === 0 && play.hisCards ? [handClassOfCombo(play.hisCards)] : named;
+    const own = handGridNames.indexOf(ownClass);
+    return linesOf(
+      ...his.map(
+        name => `**${ownClass} wins ${percent(equitiesAgainst({ [name]: 1 }, equities)[own]!)}** against ${name}.`,
+      ),
+      hisHandsCard.beforeFlop(spot, { ...asked, hands: [] }),
+    );
+  },
+};

@@ -1,0 +1,39 @@
+import type { NamedCard } from '../../coach/question/cardNamed';
+import { kindOf, SIZED } from '../spot/nodeMeant';
+import type { Asked } from './asked';
+
+/** "And with AK?" leaves everything else as it was asked before. */
+export const takenUp = (asked: Asked, before: Asked): Asked => ({
+  ...asked,
+  plays: asked.plays.length > 0 ? asked.plays : before.plays,
+  size: asked.size ?? before.size,
+  hands: asked.hands.length > 0 ? asked.hands : before.hands,
+  supposed: asked.supposed.length > 0 ? asked.supposed : before.supposed,
+  // Whoever holds other cards does so on the board that lies there.
+  card: asked.card ?? (asked.hands.length > 0 ? null : before.card),
+  isPast: asked.isPast || before.isPast,
+  isHis: asked.isHis || before.isHis,
+  seats: asked.seats.from || asked.seats.versus ? asked.seats : before.seats,
+});
+
+/** "How much do I bet?" "And if he raises?" He does so over that bet. */
+export function overOwnBet(asked: Asked, { plays, size, supposed, chances }: Asked): Asked {
+  const [first] = asked.supposed;
+  const isThere = likeliest(asked.chances) === likeliest(chances);
+  const isRaise = first && !first.isOwn && !first.isTold && ['raise', 'all-in'].includes(kindOf(first.deed));
+  const bet = plays.find(deed => SIZED.includes(kindOf(deed)));
+  const own = supposed.findLast(play => play.isOwn) ?? (bet && { ...NOT_TOLD, deed: bet, size });
+  return isThere && isRaise && own && SIZED.includes(kindOf(own.deed))
+    ? { ...asked, supposed: [own, ...asked.supposed] }
+    : asked;
+}
+const NOT_TOLD = { isOwn: true, isTold: false, isInstead: false, street: null };
+
+/** "If it comes" speaks of the card before, and "another card" of none. */
+export function cardMeant(named: NamedCard, last: Asked | null): NamedCard | null {
+  if (named === 'same') return last?.card ?? null;
+  return named === 'some' || named === 'came' ? null : named;
+}
+
+/** The place of the decision that is most likely meant. */
+export const likeliest = (chances: readonly number[]) => chances.indexOf(Math.max(...chances));

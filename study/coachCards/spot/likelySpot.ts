@@ -1,0 +1,65 @@
+import type { HandRecord } from '../../../handHistory/handRecord';
+import { chipsToBb } from '../../../poker/numberFormats';
+import { BIG_BLIND_CHIPS, type StreetReach } from '../../../solver/street';
+import { capitalized } from '../../../words/forms';
+import { isRight, playUnsolved, raiseInstead, type UnsolvedPlay } from '../../coach/unsolved/unsolvedPlay';
+import { unsolvedSpot, withChipsLeft } from '../../coach/unsolved/unsolvedSpot';
+import { inBb } from '../../commentRules';
+import { potOddsOf } from '../../price/potOdds';
+import type { SupposedPlay } from '../question/asked';
+import { chipsOf, kindOf, SIZED } from './nodeMeant';
+import type { Spot } from './spot';
+import { type StudiedPlay, unplayedRow } from './studiedPlays';
+
+/** What to do in a pot that no solve knows, and whether the player did so. Null where he is still to decide. */
+export type LikelyPlay = UnsolvedPlay & {
+  wasRight: boolean | null;
+  /** What speaks for a raise or against it. Null where there is none to make. */
+  raise: { isFine: boolean; text: string } | null;
+};
+
+/** A decision in a pot that no solve knows, with what both are likely to hold. Null where nobody can tell that. */
+export function likelySpot(hand: HandRecord, played: StudiedPlay, supposed: readonly SupposedPlay[] = []): Spot | null {
+  const play = withHisBet(played, supposed);
+  const decision = withChipsLeft(hand, { ...play, raises: null, isNearest: false });
+  const spot = unsolvedSpot(hand, decision);
+  if (!spot) return null;
+  const held = (range: readonly StreetReach[]) => range.map(one => ({ ...one, reach: one.root_weight }));
+  const { node, combo } = spot;
+  const likely = playUnsolved(spot);
+  return {
+    node: { ...node, range_oop: held(node.range_oop), range_ip: held(node.range_ip) },
+    words: [capitalized(play.street), play !== played && `when he bets ${inBb(play.input.potOdds.betAmountBB)}`]
+      .filter(Boolean)
+      .join(', '),
+    play,
+    isPlayed: play === played,
+    side: node.actor,
+    combo,
+    odds: decision.input.potOdds,
+    isOtherSize: false,
+    hisDeed: null,
+    foldsNeeded: null,
+    errorChips: 0,
+    likely: {
+      ...likely,
+      reason: likely.reason.replaceAll('**', ''),
+      raise: raiseInstead(spot, likely.best, ['raise']),
+      wasRight: play.row.played === '' ? null : isRight(spot, likely),
+    },
+    after: () => null,
+  };
+}
+
+/** The same decision against a bet that he is supposed to make: half the pot, where nobody says how much. */
+function withHisBet(play: StudiedPlay, supposed: readonly SupposedPlay[]): StudiedPlay {
+  const his = supposed.findLast(({ isOwn, isTold, deed }) => !isOwn && !isTold && SIZED.includes(kindOf(deed)));
+  if (!his) return play;
+  const { potOdds, stack_bb } = play.input;
+  const potBb = potOdds.isFacingBet ? potOdds.potBeforeBetBB : potOdds.potBB;
+  const beside = { potChips: potBb * BIG_BLIND_CHIPS, otherChips: potOdds.betAmountBB * BIG_BLIND_CHIPS };
+  const sizeBb = chipsToBb((his.size && chipsOf(his.size, beside)) ?? beside.potChips / 2);
+  const toCallBb = his.deed === 'all-in' ? stack_bb : Math.min(stack_bb, sizeBb);
+  const odds = potOddsOf(potBb + toCallBb, { toCallBb, addedBb: toCallBb, raiseToBb: null });
+  return { ...play, row: unplayedRow(play), input: { ...play.input, potOdds: odds } };
+}
