@@ -21,13 +21,14 @@ const NEARLY = 0.85;
 /** The equity that a call needs in the charts. */
 function usualNeeded({ family, seat, versus }: ChartSpot): number {
   const blindOf = (one: ChartSeat | null) => (one === 'BB' ? 1 : one === 'SB' ? 0.5 : 0);
-  const opensTo = (one: ChartSeat | null) => (one === 'SB' ? 3 : 2.5);
+  // Early seats mostly open to less.
+  const opensTo = (one: ChartSeat | null) => (one === 'SB' ? 3 : one === 'UTG' || one === 'MP' ? 2.25 : 2.5);
   const raisesAgainTo = (one: ChartSeat | null) => (blindOf(one) > 0 ? 10 : 8);
   const [ownBb, toBb] = {
     rfi: [blindOf(seat), 1],
     open: [blindOf(seat), opensTo(versus)],
     '3bet': [opensTo(seat), raisesAgainTo(versus)],
-    '4bet': [raisesAgainTo(seat), blindOf(seat) > 0 ? 26 : 21],
+    '4bet': [raisesAgainTo(seat), 22],
   }[family] as [number, number];
   const blindsBb = 1.5 - blindOf(seat) - blindOf(versus);
   const callBb = toBb - ownBb;
