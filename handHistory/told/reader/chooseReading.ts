@@ -68,7 +68,7 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
 const BIAS = 0.082;
 const WEIGHTS = [1.753, 4.493, -1.329, -1.683];
-const SURE_FROM = 0.954;
+const SURE_FROM = 0.96;
 /** Each word that the model says costs a little, so a long hand seems less sure though nothing speaks against it. */
 const UNDISPUTED_FROM = 0.945;
 const isUndisputed = ({ played, figuresLeft }: PlayedOption, [, share]: readonly number[]) =>
