@@ -392,6 +392,7 @@ test.each<[text: string, ante: number, assumed: string | undefined]>([
   ['MTT without antes, 15bb. Folds to me on the button with Q8o', 0, undefined],
   ['Blinds 600/1200/150. I have 15k UTG with 77', 1200, undefined],
   ['Spin & Go, 15bb. Folds to me on the button with Q8o', 0, undefined],
+  ['Heads up, 25bb deep. I raise KQ on the button to 2bb, the big blind jams.', 0, undefined],
 ])('a tournament has antes unless it is told otherwise: %s', async (text, ante, assumed) => {
   const { assumptions, record } = await read(text);
   expect([record.header.ante ?? 0, assumptions.find(({ field }) => field === 'ante')?.assumed]).toEqual([

@@ -6,14 +6,16 @@ export type ToldStake = { type: 'cash' | 'mtt'; label: string };
 
 /** What was said in the text counts more than what the player has set for all hands. */
 export function tableOf(
-  game: Pick<ToldLine['table'], 'isTournament' | 'blinds' | 'hasAnte'>,
+  game: Pick<ToldLine['table'], 'isTournament' | 'blinds' | 'hasAnte' | 'players'>,
   stake: ToldStake | null,
   assume: Assume,
 ): ToldTable {
   const isTournament = game.isTournament ?? stake?.type === 'mtt';
   const fits = stake && (stake.type === 'mtt') === isTournament ? Number(/\d+/.exec(stake.label)?.[0]) : null;
+  // Heads-up games seldom have one.
+  const isOpen = isTournament && game.players !== 2;
   const hasAnte =
-    game.hasAnte ?? (isTournament && assume.choice('ante', '1bb', ['1bb', 'none'], 'Ante', ANTE_REASON) === '1bb');
+    game.hasAnte ?? (isOpen && assume.choice('ante', '1bb', ['1bb', 'none'], 'Ante', ANTE_REASON) === '1bb');
   const anteOf = (bb: number) => (hasAnte ? bb : 0);
   if (game.blinds) return { isTournament, ...game.blinds, ante: anteOf(game.blinds.bb), price: fits };
   if (isTournament) return { isTournament, sb: 50, bb: 100, ante: anteOf(100), price: fits };

@@ -75,6 +75,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
             isOpen: hand.openStreet !== null,
             onSolving: status =>
               tell('coach_tool', { id: String(turn.id), tool: 'strategy_engine', label: SOLVES_NEXT, status }),
+            writeFrom: languageModel && (notes => writtenFrom(languageModel, notes, turn, hand)),
           })
         : await writeReply(turn, hand, tell);
       if (isStopping) return;
@@ -185,6 +186,13 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     const notes = (await Promise.allSettled(nearQuestions(asked, meanings, streets).map(noteOn))).flatMap(note =>
       note.status === 'fulfilled' ? note.value : [],
     );
+    return writtenFrom(settings, [...new Set([found, ...notes])].filter(Boolean), turn, hand);
+  }
+
+  /** What a language model writes from notes on the hand, most fitting first. */
+  function writtenFrom(settings: ModelSettings, notes: string[], turn: StoredTurn, hand: AskedHand) {
+    const record = withOpen(hand);
+    const beside = handBeside(record, hand.openStreet !== null);
     const before = coach.turnsOf(turn.chat_id).filter(({ id, reply }) => id < turn.id && reply);
     return answerByModel(settings, {
       question: turn.question,
@@ -197,7 +205,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
         `"i" is the player, who holds ${beside.cards}. The stacks: ${record.info.effStack}bb.`,
         `The board: ${cardsOn(record.board).join(' ')}. ${resultOf(record)}`,
       ].join(' '),
-      notes: [...new Set([found, ...notes])].filter(Boolean),
+      notes,
     });
   }
 

@@ -9,7 +9,7 @@ import { termCard } from '../../study/coachCards/cards/term';
 import { withOwnRanks } from '../../study/coachCards/hands/namedHands';
 import type { Asked } from '../../study/coachCards/question/asked';
 import { inBigBlinds } from '../../study/coachCards/question/inBigBlinds';
-import { MATTERS } from '../../study/coachCards/question/matters';
+import { MATTERS, type Matter } from '../../study/coachCards/question/matters';
 import type { Talk } from '../../study/coachCards/question/readMessage';
 import { handSupposed } from '../../study/coachCards/spot/handSupposed';
 import { playBeforeAhead } from '../../study/coachCards/spot/streetAhead';
@@ -30,13 +30,18 @@ type TalkedHand = {
   isOpen: boolean;
   /** Hears when a street has to be solved first, and when that is over. */
   onSolving: (status: 'processing' | 'completed') => void;
+  /** What the player's language model makes of these cards, most fitting first. It gives null where nothing comes of it. */
+  writeFrom: ((cards: string[]) => Promise<string | null>) | null;
 };
 type Question = { asked: Asked; play: StudiedPlay };
 
 /** So many messages back a question may lead. */
 const TAKEN_UP = 6;
 const MOST_CHATS = 50;
+/** The matters that most questions touch. */
+const BESIDE: readonly Matter[] = ['play', 'strength', 'hisHands', 'hisPlay', 'price', 'nextCards', 'sizes', 'myRange'];
 const NOD = 'All right. What else do you want to know of this hand?';
+const SHORT_NOD = 'All right.';
 const FOREIGN = 'I understand only English.';
 
 /** A coach who reads a message, finds the spot that it is about, and gives the card of its matter. */
@@ -52,12 +57,26 @@ export function createCardCoach({ solves, queue, calls, readMessage }: CardCoach
     // Who got the pot without a decision has only the hand to ask about.
     if (plays.length === 0) return calls.wholeHandCard(about.hand, plays);
     const { questions, isSure } = await readTurn(turn, turns, about, plays);
-    if (questions.length === 0) return NOD;
+    if (questions.length === 0) return turns.some(({ reply }) => reply === NOD) ? SHORT_NOD : NOD;
     const cards = await Promise.all(questions.map(question => cardFor(question, about, plays)));
+    const written = await about.writeFrom?.([...cards, ...(await cardsBeside(questions[0]!, about, plays))]);
+    if (written) return written;
+    const reply = linesOf(...cards);
+    const last = turns.findLast(({ id }) => id < turn.id)?.reply ?? '';
+    const isRepeated = aside(last).endsWith(aside(reply));
+    // Who hears the same again has mostly only nodded, or missed what matters most in it.
+    if (isRepeated) return isSure ? inShort(reply) : SHORT_NOD;
     // What may be the answer to another question isn't shouted.
-    return isSure
-      ? linesOf(...cards)
-      : linesOf(`I take it that you ask ${MATTERS[questions[0]!.asked.matter]}.`, ...cards.map(aside));
+    if (isSure) return questions.every(isAimed) ? reply : aside(reply);
+    return linesOf(`I take it that you ask ${MATTERS[questions[0]!.asked.matter]}.`, aside(reply));
+  }
+
+  /** What the other cards say of the same spot. */
+  async function cardsBeside({ asked, play }: Question, about: TalkedHand, plays: StudiedPlay[]): Promise<string[]> {
+    const others = BESIDE.filter(matter => matter !== asked.matter);
+    const cards = others.map(matter => cardFor({ asked: { ...asked, matter }, play }, about, plays));
+    // Nobody has asked for these, so one that fails must not cost him his reply.
+    return (await Promise.allSettled(cards)).flatMap(card => (card.status === 'fulfilled' ? card.value : []));
   }
 
   /** What a message asks, each thing with the decision that is meant. */
@@ -141,6 +160,16 @@ export function createCardCoach({ solves, queue, calls, readMessage }: CardCoach
   const solveOf = ({ ref }: StudiedPlay) => (ref && solves.readArtifact(ref.solveKey)?.artifact) ?? null;
 
   return { reply };
+}
+
+/** Whether the reader is sure of the decision that is meant. */
+const isAimed = ({ asked, play }: Question) => (asked.chances[play.snapshotIndex] ?? 1) >= AIMED_FROM;
+const AIMED_FROM = 0.7;
+
+/** The heading, and what stands first below it. */
+function inShort(reply: string): string {
+  const lines = reply.split('\n\n');
+  return lines.slice(0, 1 + lines.findIndex((line, place) => place > 0 && !line.endsWith(':'))).join('\n\n') || reply;
 }
 
 /** A card tells all of its matter, so nobody gets two of them for the same hands. */

@@ -40,7 +40,7 @@ const ask = (given: unknown[], limitMs = 5000) => {
 };
 
 test('the model answers from what the program knows, in the light of the talk', async () => {
-  const answer = '**30%** of the time to your 12.5bb with 9c8c or 55, so 2 bluffs in 3 fail.';
+  const answer = '**30%** of the time to your 12.5 bb with 9c8c, 98 or 55 on 962, so 2 bluffs in 3 fail.';
   expect(await ask([{ answer }])).toBe(answer);
   const [[system, ...talk]] = heard as [[Message, ...Message[]]];
   expect(system.content).toContain('BB folds **29.6%** of the time');

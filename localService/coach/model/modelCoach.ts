@@ -45,16 +45,19 @@ function readAnswer(content: string): string | null {
   }
 }
 
-/** Amounts and shares, and no cards: "12.5bb" and "30%", but neither "9c" nor "T9s". */
-const FIGURE = /(?<![\p{L}\d.])\d+(?:\.\d+)?(?=%|bb\b|x\b|[^\p{L}\d]|$)/gu;
+/** Amounts and shares with their units, but neither "9c" nor "T9s". */
+const FIGURE = /(?<![\p{L}\d.])(\d+(?:\.\d+)?)(?: ?(%|bb\b|x\b)|(?![\p{L}\d]))/gu;
+/** "He has 98 and 55", "on 962": without a unit these are cards. */
+const CARDS = /^[2-9]{2,3}$/;
 /** "One of 3 hands" is counted, and no claim of the solver's. */
 const COUNTED_UP_TO = 10;
 
-/** The figures of an answer that were never told. "30%" may stand for 29.6%, and "55" for a pair. */
-export function strayFigures(answer: string, said: string): string[] {
-  const told = new Set((said.match(FIGURE) ?? []).flatMap(figure => [Number(figure), Math.round(Number(figure))]));
-  const isPair = (figure: string) => /^(\d)\1$/.test(figure);
-  return (answer.match(FIGURE) ?? []).filter(
-    figure => !told.has(Number(figure)) && !isPair(figure) && Number(figure) > COUNTED_UP_TO,
+/** The figures of an answer that were never told. "30%" may stand for 29.6%. */
+function strayFigures(answer: string, said: string): string[] {
+  const told = new Set(
+    [...said.matchAll(FIGURE)].flatMap(([, figure]) => [Number(figure), Math.round(Number(figure))]),
+  );
+  return [...answer.matchAll(FIGURE)].flatMap(([, figure, unit]) =>
+    told.has(Number(figure)) || (!unit && CARDS.test(figure!)) || Number(figure) <= COUNTED_UP_TO ? [] : figure!,
   );
 }

@@ -22,6 +22,8 @@ export type UnsolvedPlay = {
   /** "Bet for value" */
   headline: string;
   reason: string;
+  /** How much to bet. */
+  size?: string;
 };
 
 /** What to do with a hand where no solve knows the pot: by the price of a bet, and else by what is likely to pay one. */
@@ -82,6 +84,8 @@ function answerToBet({ node, combo, decision: { input } }: DecisionSpot): Unsolv
 /** Who wins half of the time when called is paid by worse hands as often as by better ones. */
 const VALUE_FROM = 0.5;
 const CLEAR_VALUE_FROM = 0.6;
+/** Each further opponent may be the one who has better. */
+const FOR_EACH_OTHER = 0.1;
 /** So much a hand wins at a showdown that it needs no bluff. */
 const SHOWDOWN_FROM = 0.4;
 /** A bluff of half the pot pays when it works so often. */
@@ -91,7 +95,7 @@ const BLUFF_WORKS_FROM = 1 / 3;
  * With which hands he is likely to call a bet of such a share of the pot: those that win the most. Two of three hands go on against half the
  * pot, and every other one against the whole.
  */
-export const payersOf = ({ node, combo }: DecisionSpot, potShare: number): WeightedCombo[] =>
+export const payersOf = ({ node, combo }: Pick<DecisionSpot, 'node' | 'combo'>, potShare: number): WeightedCombo[] =>
   strongestOf(
     withoutCards(rangeBefore(node, otherSide(node.actor)), combo),
     rangeBefore(node, node.actor),
@@ -154,7 +158,7 @@ const SHALLOW = 2;
 const MOST_FOLDS = 2 / 3;
 
 function ownBet(spot: DecisionSpot): UnsolvedPlay {
-  const { node, combo, opponent, decision } = spot;
+  const { node, combo, opponent, decision, others = 1 } = spot;
   const { board } = node;
   const name = nameOf(combo);
   const archetypeOf = (one: string) => handArchetypeOf(one, board);
@@ -163,7 +167,7 @@ function ownBet(spot: DecisionSpot): UnsolvedPlay {
   const [paid, all] = [payers, his].map(range => equityOf(combo, range, board)) as [number, number];
   const against = `${name} has **${percent(paid)}** against the hands with which ${opponent} is likely to call half the pot`;
   const isMade = archetypeOf(combo).madeTier !== 'HighCard';
-  if (paid >= VALUE_FROM && isMade) {
+  if (paid >= VALUE_FROM + (others - 1) * FOR_EACH_OTHER && isMade) {
     const differenceOf = comparedWith(combo, board);
     const worse = payers.filter(one => differenceOf(one.combo) < 0 && archetypeOf(one.combo).madeTier !== 'HighCard');
     const kinds = kindsOf(worse, one => madeWords(one.combo, board)).slice(0, MOST_TOLD);
@@ -177,7 +181,7 @@ function ownBet(spot: DecisionSpot): UnsolvedPlay {
         ? `With so little left, go all-in: ${inBb(leftBb)}.`
         : `${isLarge ? 'Some two thirds of the pot is a good size' : 'Half the pot is enough'}: ${inBb(sizeBb)}.`;
     const paidBy = paying.length > 0 ? ` Worse hands that pay are ${allOf(paying)}.` : '';
-    return { best: ['bet'], headline: 'Bet for value', reason: `${against}.${paidBy} ${size}` };
+    return { best: ['bet'], headline: 'Bet for value', reason: `${against}.${paidBy} ${size}`, size };
   }
   if (all >= SHOWDOWN_FROM && (isMade || board.length === 5))
     return {

@@ -18,3 +18,6 @@ export const linesOf = (...lines: (string | false | null | undefined)[]) => line
 export const aside = (text: string) => text.replaceAll('**', '');
 
 export const firstLineOf = (text: string) => text.split('\n\n')[0]!;
+
+/** "A bet of 7.8bb gives up 0.5bb against a check." */
+export const firstSentenceOf = (text: string) => /^.*?(?:[.](?= |$)|$)/m.exec(text)![0];

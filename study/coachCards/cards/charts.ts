@@ -1,10 +1,14 @@
+import { groupBy } from '../../../figures/groupBy';
 import { type ClassWeights, writeRange } from '../../../poker/rangeText';
+import { handGridNames } from '../../../poker/startingHands';
 import { capitalized } from '../../../words/forms';
 import { allInRanges } from '../../allIn/allInWords';
+import { preflopAdvice } from '../../preflop/advice';
 import { notesOn } from '../../preflop/chartAtTable';
 import { shareOfDeals } from '../../preflop/chartReading';
 import { theSeat } from '../../seatLabels';
 import { percent } from '../hands/kinds';
+import type { PreflopSpot } from '../spot/preflopSpot';
 import { type Card, linesOf } from './card';
 import { playCard } from './play';
 
@@ -14,11 +18,11 @@ export const chartsCard: Card = {
   afterFlop: () => '',
 
   beforeFlop(spot, asked) {
-    if (asked.hands.some(({ ranks }) => ranks)) return playCard.beforeFlop(spot, asked);
+    if (asked.hands.some(({ ranks }) => ranks && ranks.length > 1)) return playCard.beforeFlop(spot, asked);
     const { allIn, charts, isPlayed, raises } = spot;
-    const ofAllIn = isPlayed && allIn && allInRanges(allIn);
+    const ofAllIn = isPlayed && allIn?.isOnlyChoice && allInRanges(allIn);
     if (ofAllIn) return ofAllIn;
-    if (!charts) return "The charts don't know this spot.";
+    if (!charts) return linesOf("The charts don't know this spot. Roughly:", adviceOnAll(spot));
     const against = charts.versus && raises > 0 ? ` against ${theSeat(charts.versus)}` : '';
     return linesOf(
       `From ${theSeat(charts.seat)}${against}:`,
@@ -27,6 +31,17 @@ export const chartsCard: Card = {
     );
   },
 };
+
+/** What is right with each hand at a decision that no chart knows. */
+function adviceOnAll({ hand, play, allIn }: PreflopSpot): string {
+  const adviceOn = (name: string) => preflopAdvice(hand, play.actionIndex, allIn, name)?.play ?? 'fold';
+  return [...groupBy(handGridNames, adviceOn)]
+    .filter(([play]) => play !== 'fold')
+    .map(
+      ([play, names]) => `- **${capitalized(play)}** ${rangeWords(Object.fromEntries(names.map(name => [name, 1])))}`,
+    )
+    .join('\n');
+}
 
 const rangeWords = (range: ClassWeights) =>
   `${percent(shareOfDeals(range))} of all hands (${writeRange(range) || 'none'})`;

@@ -1,60 +1,61 @@
-import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized } from '../../../words/forms';
 import { bestPlayOf } from '../../bestPlay';
 import { codeWords } from '../../playWords';
-import { bluffsWantedIn } from '../../price/openCall';
 import { percent } from '../hands/kinds';
 import type { Asked } from '../question/asked';
-import { equityAgainst, hisHandsAt } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
-import { aside, type Card, linesOf } from './card';
-import { isHonest } from './hisHands';
+import { bluffsOf } from './bluffs';
+import { aside, type Card, firstSentenceOf, linesOf } from './card';
 import { playCard } from './play';
 import { ownPlays } from './solvedPlays';
 
 const UNKNOWN_PLAYER = 'I know only an opponent who plays as well as the solver.';
-const PRIZES = 'Prize money is not counted: near it a bust costs more than the chips say, so fold what is close.';
+const PRIZES =
+  '**Near the money fold what is close:** a bust costs more there than the chips say. The figures here leave prizes out.';
 
 /** How to play against somebody who isn't like the solver, or for prizes. */
 export const habitsCard: Card = {
   afterFlop: (spot, asked) =>
     linesOf(
-      spot.odds.isFacingBet ? againstBet(spot, asked) : againstFolds(asked),
-      asked.isOfPrizes ? PRIZES : UNKNOWN_PLAYER,
-      aside(playCard.afterFlop(spot, { ...asked, plays: [], hands: [] })),
+      !asked.isOfPrizes && (spot.odds.isFacingBet ? againstBet(spot, asked) : againstFolds(asked)),
+      againstUsual(playCard.afterFlop(spot, { ...asked, plays: [], hands: [], isPast: false }), asked),
     ),
   beforeFlop: (spot, asked) =>
     linesOf(
-      '**Go on with more hands against who raises often**, and with fewer against who hardly ever does.',
-      asked.isOfPrizes ? PRIZES : UNKNOWN_PLAYER,
-      aside(playCard.beforeFlop(spot, { ...asked, plays: [] })),
+      !asked.isOfPrizes &&
+        (isBluffer(asked)
+          ? '**Then go on with more hands than usual.**'
+          : '**Go on with more hands against who raises often**, and with fewer against who hardly ever does.'),
+      againstUsual(playCard.beforeFlop(spot, { ...asked, plays: [], isPast: false }), asked),
     ),
 };
 
+/** What holds without such habits, so that it isn't taken for the answer. */
+const againstUsual = (play: string, { isOfPrizes }: Asked) =>
+  isOfPrizes
+    ? `${PRIZES} Without prizes: ${firstSentenceOf(aside(play))}`
+    : `${UNKNOWN_PLAYER} Against him: ${firstSentenceOf(aside(play))}`;
+
+const isBluffer = ({ hisWay }: Asked) =>
+  typeof hisWay?.bets === 'number' ? hisWay.bets > 1 : hisWay?.bets === 'often as a bluff';
+
+/** In equity. */
+const CLEARLY = 0.03;
+
 /** A call that wins against bluffs alone hangs on how many he makes. */
-function againstBet(spot: Spot, { hisWay }: Asked): string {
-  const { odds } = spot;
-  const range = hisHandsAt(spot);
-  const isOfHonest = ({ combo }: WeightedCombo) => isHonest(spot, combo);
-  const honest = equityAgainst(spot, range.filter(isOfHonest)) ?? 0;
+function againstBet(spot: Spot, asked: Asked): string {
+  const { hisWay } = asked;
+  const { wanted, ifHonest } = bluffsOf(spot);
   const plays = ownPlays(spot);
   const best = spot.likely?.headline ?? (plays && capitalized(codeWords(bestPlayOf(plays).best!.actionId)));
-  if (honest >= odds.requiredEquity) return best ? `**${best}, whoever he is.**` : '';
-  const bets = hisWay?.bets ?? null;
-  const isBluffer = typeof bets === 'number' ? bets > 1 : bets === 'often as a bluff';
+  if (ifHonest - spot.odds.requiredEquity >= CLEARLY) return best ? `**${best}, whoever he is.**` : '';
   const lead =
-    bets === null
+    hisWay?.bets == null
       ? 'Call against who bluffs, and fold against who never does'
-      : isBluffer
+      : isBluffer(asked)
         ? 'Then rather call'
         : 'Then fold';
-  const worse =
-    equityAgainst(
-      spot,
-      range.filter(held => !isOfHonest(held)),
-    ) ?? 1;
-  const share = bluffsWantedIn(honest, odds.requiredEquity, worse);
-  return `**${lead}.** If he never bluffs you win ${percent(honest)}, and a call needs ${percent(odds.requiredEquity)}.${share < 1 ? ` It pays as soon as **${percent(share)}** of his bets are bluffs.` : ''}`;
+  return `**${lead}.** If he never bluffs you win ${percent(ifHonest)}, and a call needs ${percent(spot.odds.requiredEquity)}.${wanted < 1 ? ` It pays as soon as **${percent(wanted)}** of his bets are bluffs.` : ''}`;
 }
 
 function againstFolds({ hisWay }: Asked): string {

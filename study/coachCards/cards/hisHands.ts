@@ -1,15 +1,18 @@
+import { otherSide } from '../../../poker/solverNode';
 import { handGridNames, liveCombosOfClass, swapComboCards } from '../../../poker/startingHands';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized } from '../../../words/forms';
-import { cardsOf, handArchetypeOf, isValueArchetype } from '../../archetype';
+import { cardsOf } from '../../archetype';
 import { heldWords } from '../../holdingWords';
-import { isRareLine } from '../../rareLine';
+import { rangeBefore } from '../../price/priceAnswer';
 import { comparedWith } from '../../strengths';
+import { withoutCards } from '../../strongest';
 import { examplesIn, kindsWords, percent } from '../hands/kinds';
 import { isAmong, type NamedHands } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { equityAgainst, hisHandsAt, hisHandsWords, partOf } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
+import { bluffWords } from './bluffs';
 import { type Card, linesOf } from './card';
 import { hisHandsBeforeFlop } from './hisHandsBeforeFlop';
 
@@ -19,15 +22,24 @@ export const hisHandsCard: Card = {
     const range = hisHandsAt(spot);
     const equity = equityAgainst(spot, range) ?? 0;
     return linesOf(
-      ...asked.hands.map(named => againstNamed(spot, range, named)),
-      `${capitalized(hisHandsWords(spot))}:`,
+      ...othersNamed(spot, asked).map(named => againstNamed(spot, range, named)),
+      bluffWords(spot),
+      `${capitalized(hisHandsWords(spot))}, against which you win ${percent(equity)}:`,
       ...aheadAndBehind(spot, range),
-      bluffWords(spot, range) || `You win ${percent(equity)} against them.`,
+      weakerWords(spot),
     );
   },
 
   beforeFlop: hisHandsBeforeFlop,
 };
+
+/** Who bets in a pot that no solve knows has strong hands, and some others. */
+export function weakerWords(spot: Spot): string {
+  const { node, combo, likely, odds } = spot;
+  if (!likely || !odds.isFacingBet) return '';
+  const all = equityAgainst(spot, withoutCards(rangeBefore(node, otherSide(node.actor)), combo));
+  return all === undefined ? '' : `Against all with which he came here you win **${percent(all)}**.`;
+}
 
 /** "68% beat you now: …" and "32% don't: …" */
 export function aheadAndBehind({ node: { board }, combo }: Spot, range: readonly WeightedCombo[]): string[] {
@@ -74,19 +86,4 @@ export function againstShown(spot: Spot): string {
   return equity === undefined
     ? ''
     : `He showed ${swapComboCards(hisCards!)}, ${heldWords(hisCards!, spot.node.board)} there: against it you had **${percent(equity)}**.`;
-}
-
-/** Who bets top pair doesn't bluff, nor who bets a lower pair that still beats the player. */
-export function isHonest({ node: { board }, combo }: Spot, his: string): boolean {
-  const archetype = handArchetypeOf(his, board);
-  return isValueArchetype(archetype) || (archetype.madeTier === 'Pair' && comparedWith(combo, board)(his) > 0);
-}
-
-/** What his bluffs mean for a call. Empty before the river, where they can still improve. */
-function bluffWords(spot: Spot, range: readonly WeightedCombo[]): string {
-  const { odds, node, hisDeed } = spot;
-  if (!odds.isFacingBet || hisDeed || node.board.length < 5 || isRareLine(node)) return '';
-  const honest = range.filter(({ combo }) => isHonest(spot, combo));
-  const [ofAll, ofHonest] = [range, honest].map(some => percent(equityAgainst(spot, some) ?? 0));
-  return `**${percent(1 - partOf(honest, range))} are bluffs.** You win ${ofAll} against all of them and ${ofHonest} if he never bluffs, and a call needs ${percent(odds.requiredEquity)}.`;
 }

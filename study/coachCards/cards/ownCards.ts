@@ -1,12 +1,13 @@
-import { groupBy } from '../../../figures/groupBy';
 import { sumOf } from '../../../figures/sums';
 import { handClassOfCombo, liveCombosOfClass } from '../../../poker/startingHands';
+import type { StreetNode } from '../../../solver/street';
+import { cardsOf } from '../../archetype';
 import { blockerImpactOf } from '../../blockerImpact';
 import { nodePolicyOf } from '../../nodePolicy';
-import { codeWords } from '../../playWords';
 import { chartAdvice } from '../../preflop/advice';
-import { heldAt } from '../spot/ranges';
+import { percent } from '../hands/kinds';
 import { aside, type Card, firstLineOf, linesOf } from './card';
+import { mixOf } from './hisPlay';
 import { playCard } from './play';
 
 /** What the player's cards take from the other one's hands, and whether other suits would be played alike. */
@@ -15,16 +16,15 @@ export const ownCardsCard: Card = {
     const { node, combo } = spot;
     const impact = blockerImpactOf(combo, nodePolicyOf(node).fineComp.villain, node.board);
     const handClass = handClassOfCombo(combo);
-    const alike = heldAt(node).filter(held => handClassOfCombo(held.combo) === handClass);
-    const playOf = (shares: readonly number[]) => codeWords(node.menu[shares.indexOf(Math.max(...shares))]!);
-    const plays = [...groupBy(alike, ({ frequencies }) => playOf(frequencies))].map(([words, same]) => {
-      const examples = same.slice(0, 3).map(one => one.combo);
-      return `${words} with ${examples.join(', ')}`;
-    });
+    const named = asked.hands.flatMap(({ ranks }) => (ranks && /^.[cdhs]$/.test(ranks) ? ranks : []));
+    const [most] = (named.length > 0 ? named : cardsOf(combo))
+      .flatMap(card => withAndWithout(node, handClass, card) ?? [])
+      .sort((a, b) => b.apart - a.apart);
     return linesOf(
       `Your cards take away **${Math.round(impact.valueBlockedPct)}%** of his strong hands and ${Math.round(100 - impact.bluffsUnblockedPct)}% of his draws.`,
-      plays.length > 1 && `**The suits matter here**: ${plays.join('; ')}.`,
-      plays.length === 1 && `**The suits change nothing**: ${handClass} is played alike in all of them.`,
+      most && most.apart >= APART
+        ? `**The ${most.card} matters.** With it: ${most.having}. Without: ${most.lacking}.`
+        : `**The suits change little**: ${handClass} is played alike in all of them.`,
       aside(firstLineOf(playCard.afterFlop(spot, { ...asked, hands: [], plays: [] }))),
     );
   },
@@ -41,4 +41,23 @@ export const ownCardsCard: Card = {
     );
   },
 };
+
+/** How the same hand is played with a certain card and without it. Null where it is always in it, or never. */
+function withAndWithout(node: StreetNode, handClass: string, card: string) {
+  const [having, lacking] = [true, false].map(isHeld =>
+    mixOf(node, held => handClassOfCombo(held) === handClass && held.includes(card) === isHeld),
+  );
+  if (!having || !lacking) return null;
+  const [{ words, share }] = having as [{ words: string; share: number }];
+  const inOrder = (mix: typeof having) => mix.map(play => `${play.words} ${percent(play.share)}`).join(', ');
+  return {
+    card,
+    apart: Math.abs(share - (lacking.find(play => play.words === words)?.share ?? 0)),
+    having: inOrder(having),
+    lacking: inOrder(lacking),
+  };
+}
+/** In parts of all hands. */
+const APART = 0.2;
+
 const STRONG = ['AA', 'KK', 'QQ', 'AKs', 'AKo'];

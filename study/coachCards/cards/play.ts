@@ -15,7 +15,8 @@ import { withoutCards } from '../../strongest';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
-import { equityAgainst, foldsAt, playedWith } from '../spot/ranges';
+import type { LikelyPlay } from '../spot/likelySpot';
+import { equityAgainst, foldsAt, foldsNeeded, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
 import { playBeforeFlop } from './playBeforeFlop';
@@ -59,8 +60,7 @@ const isOften = ({ frequency }: SolvedAction) => frequency >= 0.2;
 /** Null where the solver has no such hand there. */
 function combosNamed({ node, combo }: Spot, { hands }: Asked): SolveCombo[] | null {
   // "AK here, not 77": his own hand is named beside the one that is meant.
-  const others = hands.filter(named => !isAmong(combo, named, node.board));
-  const meant = others.length > 0 ? others : hands;
+  const meant = hands.filter(named => !isAmong(combo, named, node.board));
   const own = findCombo(node, combo);
   const named =
     meant.length === 0
@@ -181,8 +181,8 @@ function reasonFor(spot: Spot, combo: string, best: SolvedAction, meant: SolvedA
 const usualBet = ({ node: { menu, aggregate } }: Spot) =>
   menu.filter(isSizedAggression).toSorted((a, b) => aggregate[menu.indexOf(b)]! - aggregate[menu.indexOf(a)]!)[0];
 
-/** "Against a bet of 6bb he folds 45%, and you win 31% against the rest: mostly better hands go on." */
-function answerTo({ after }: Spot, combo: string, bet: string | undefined): string {
+/** "Against a bet of 6bb he folds 45%, and you win 31% against the rest. As a bluff it has to work 50% of the time." */
+function answerTo({ after, node }: Spot, combo: string, bet: string | undefined): string {
   const answer = bet ? after(bet) : null;
   if (!answer) return '';
   const equity = equityAgainst(
@@ -191,7 +191,8 @@ function answerTo({ after }: Spot, combo: string, bet: string | undefined): stri
   );
   const first = `Against ${nounWords(codeWords(bet!))} he folds ${percent(foldsAt(answer, combo))}`;
   if (equity === undefined) return `${first}.`;
-  return `${first}, and you win ${percent(equity)} against the rest: ${equity >= 0.5 ? 'worse hands pay it' : 'mostly better hands go on'}.`;
+  const works = `as a bluff it has to work ${percent(foldsNeeded(node, answer))} of the time`;
+  return `${first}, and you win ${percent(equity)} against the rest: ${equity >= 0.5 ? 'worse hands pay it' : works}.`;
 }
 
 const NEVER_THERE = 'The solver practically never gets here with that hand, so it has no answer.';
@@ -219,13 +220,18 @@ function playByPrice(spot: Spot): string {
 }
 
 /** What to do in a pot that no solve knows. */
-function likelyPlay({ play: { row } }: Spot, likely: NonNullable<Spot['likely']>, { isPast, plays }: Asked): string {
-  const { headline, reason, wasRight, raise, best } = likely;
+function likelyPlay({ play: { row } }: Spot, likely: LikelyPlay, { isPast, plays, matter }: Asked): string {
+  const { headline, reason, size, wasRight, raise, best } = likely;
   const advice = `**${headline}.**`;
   const verdict = wasRight
     ? `**${yourWords(row.played)} was right.**`
     : `${advice} That was better than ${nounWords(row.played)}.`;
   const isOfRaise = plays.some(deed => isRaise(deed)) && !best.some(isSizedAggression);
-  return linesOf(isOfRaise && raise?.text, `${isPast && wasRight !== null ? verdict : advice} ${reason}`, LIKELY);
+  return linesOf(
+    matter === 'sizes' && size && `**${size}**`,
+    isOfRaise && raise?.text,
+    `${isPast && wasRight !== null ? verdict : advice} ${reason}`,
+    LIKELY,
+  );
 }
 const LIKELY = 'No solve knows this pot, so this goes by what most players hold who play so.';

@@ -1,8 +1,10 @@
 import { capitalized } from '../../../words/forms';
 import { allInSentence } from '../../allIn/allInWords';
 import { deepJamAt } from '../../allIn/deepJam';
+import { inBb } from '../../commentRules';
 import { nounWords, yourWords } from '../../playWords';
 import { chartAdvice, isAllInQuestion, preflopAdvice } from '../../preflop/advice';
+import { beyondCharts } from '../../preflop/beyondCharts';
 import { neededEquity } from '../../price/potOdds';
 import type { Asked } from '../question/asked';
 import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
@@ -24,16 +26,27 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const isJudged = isOfPlayed && asked.plays.every(deed => chartPlayOf(deed) === play.action.type);
   const verdicts = isJudged
     ? [verdictBefore(spot, first, play.action.allin ? 'all-in' : play.action.type, yourWords(play.row.played))]
-    : asked.plays.map(deed =>
-        verdictBefore(spot, first, deed, `${capitalized(nounWords(deed))} with ${first.handClass}`),
-      );
+    : asked.plays.map(named => {
+        const deed = named === 'bet' ? 'raise' : named;
+        return verdictBefore(spot, first, deed, `${capitalized(nounWords(deed))} with ${first.handClass}`);
+      });
   const jam = !allIn && asked.plays.includes('all-in') ? deepJamAt(hand, play.actionIndex, spot.equities) : null;
   return linesOf(
     verdicts.filter(Boolean).join(' ') || told.map(({ headline }) => `**${headline}.**`).join(' '),
     told.map(({ sentence }) => sentence).join(' '),
+    asked.plays.includes('call') && allIn?.play === 'all-in' && callWords(spot, first.handClass),
     jam && allInSentence(jam, first.handClass),
-    !told.some(({ sentence }) => /needs/.test(sentence)) && neededEquity(play.input.potOdds),
+    !charts && !told.some(({ sentence }) => /needs/.test(sentence)) && neededEquity(play.input.potOdds),
   );
+}
+
+/** What a call is worth where the advice is about an all-in. */
+function callWords({ hand, play }: PreflopSpot, handClass: string): string {
+  const call = beyondCharts(hand, play.actionIndex, handClass);
+  if (!call) return '';
+  return call.play === 'fold' || call.callWinsBb <= 0
+    ? `**Don't call.** ${call.reason}`
+    : `By its price, a call wins some **${inBb(call.callWinsBb)}** more than a fold.`;
 }
 
 /** Nobody goes all-in with deeper stacks before there are three raises. */

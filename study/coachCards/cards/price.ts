@@ -3,6 +3,7 @@ import { missingWhenHit } from '../../coach/cards/outs';
 import { inBb } from '../../commentRules';
 import { percent } from '../hands/kinds';
 import { equityAgainst, hisHandsAt } from '../spot/ranges';
+import { bluffWords } from './bluffs';
 import { aside, type Card, firstLineOf, linesOf } from './card';
 import { playCard } from './play';
 import { priceWords } from './priceWords';
@@ -22,6 +23,7 @@ export const priceCard: Card = {
     const missing = missingWhenHit(combo, node.board, odds, leftBb);
     return linesOf(
       priceWords(odds),
+      bluffWords(spot),
       equity !== undefined && `Your hand wins ${percent(equity)} against the hands he bets with.`,
       missing && missing.missingBb > 0 && missing.words,
       leftBb > 0 && `After a call the pot is ${inBb(odds.potBB + odds.betAmountBB)}, with ${inBb(leftBb)} left behind.`,

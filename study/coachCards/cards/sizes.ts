@@ -9,8 +9,9 @@ import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { RAISES } from '../spot/preflopSpot';
-import { foldsAt } from '../spot/ranges';
+import { foldsAt, foldsNeeded } from '../spot/ranges';
 import { aside, type Card, firstLineOf, linesOf } from './card';
+import { hisHandsBeforeFlop } from './hisHandsBeforeFlop';
 import { mixOf } from './hisPlay';
 import { playCard, verdictOnPlayed } from './play';
 import { LEAST_LOSS_BB, nameOf, ownPlays } from './solvedPlays';
@@ -35,7 +36,9 @@ export const sizesCard: Card = {
       : `${capitalized(nameOf(best!))} is better than any size. Of these ${sizeWords} comes nearest.`;
     const lines = sizes.map(({ actionId, lossBb }) => {
       const answer = spot.after(actionId);
-      const folds = answer ? `, he folds ${foldsWords(answer, spot.combo, asked)}` : '';
+      const folds = answer
+        ? `, he folds ${foldsWords(answer, spot.combo, asked)}, and a bluff needs ${percent(foldsNeeded(spot.node, answer))}`
+        : '';
       const loss = lossBb >= LEAST_LOSS_BB ? `gives up ${inBb(lossBb)}` : 'gives up nothing';
       return `- ${codeWords(actionId)} (${percent(actionSizeOf(actionId) / spot.node.pot)} of the pot): ${loss}${folds}`;
     });
@@ -45,17 +48,27 @@ export const sizesCard: Card = {
 
   /** A raise is so many times the one before it. */
   beforeFlop(spot, asked) {
-    const { hand, play, raises } = spot;
+    const { hand, play, raises, allIn } = spot;
     const last = raisesBefore(hand, play.actionIndex).at(-1);
     const times = raises > 1 ? 2.2 : play.input.next_to_act === 'ip' ? 3 : 4;
     const usual =
       raises === 0 || !last
         ? 'An open is usually **2 to 2.5bb**, 3bb from the small blind, and 1bb more for each limper.'
         : `A ${RAISES[raises]} is usually some **${Math.round(times * last.toBb)}bb**: ${times} times the raise before it.`;
-    const own = play.action.type === 'raise' && spot.isPlayed && `You made it ${inBb(play.action.amountBB!)}.`;
-    return linesOf([usual, own].filter(Boolean).join(' '), aside(firstLineOf(playCard.beforeFlop(spot, asked))));
+    const ownBb = play.action.type === 'raise' && spot.isPlayed ? play.action.amountBB! : null;
+    const isMuch = ownBb !== null && ownBb > MUCH * (raises === 0 || !last ? 2.5 : times * last.toBb);
+    const own = ownBb !== null && `You made it ${inBb(ownBb)}${isMuch ? ', which risks more than it has to' : ''}.`;
+    const advice = playCard.beforeFlop(spot, { ...asked, plays: [], isPast: false });
+    return linesOf(
+      [usual, own].filter(Boolean).join(' '),
+      aside(firstLineOf(advice)),
+      allIn?.play === 'all-in' && firstLineOf(hisHandsBeforeFlop(spot, asked)),
+    );
   },
 };
+
+/** Beside what is usual. */
+const MUCH = 1.4;
 
 const FINE = (played: string) => `**${yourWords(played)} was no mistake.**`;
 

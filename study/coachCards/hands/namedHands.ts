@@ -59,7 +59,9 @@ export const withOwnRanks = (hands: readonly NamedHands[], ownClass: string): Na
 function classesNamed(signs: readonly Sign[]): NamedHands[] {
   const named: { ranks: string; isSuited: boolean | null; at: number }[] = [];
   for (const [at, sign] of signs.entries()) {
-    const isCards = sign.kind === 'cards' || /^[2-9]{2}$/.test(sign.text) || /^\w{3,}$/.test(sign.text);
+    const isRank = (one: Sign | undefined) => /^[2-9]$/.test(one?.text ?? '');
+    const isTwo = isRank(sign) && (isRank(signs[at - 1]) || isRank(signs[at + 1]));
+    const isCards = isTwo || sign.kind === 'cards' || /^[2-9]{2}$/.test(sign.text) || /^\w{3,}$/.test(sign.text);
     const { cards, isSuited } = (isCards && cardsIn(sign)) || { cards: [], isSuited: null };
     const before = signs[at - 1]?.text ?? '';
     // "How many jacks has he?" is about any hand with one.
@@ -70,6 +72,8 @@ function classesNamed(signs: readonly Sign[]): NamedHands[] {
           ? cards.slice(0, 1)
           : cards;
     const ranks = held.map(card => card?.rank ?? '').join('');
+    // "He had two nines."
+    if (ranks.length === 2 && COUNTED.test(before) && named.at(-1)?.at === at - 1) named.pop();
     const last = named.at(-1);
     if (ranks.length === 1 && last?.ranks.length === 1 && last.at === at - 1) last.ranks += ranks;
     else if (ranks.length === 1 || ranks.length === 2) named.push({ ranks, isSuited, at });
@@ -79,14 +83,16 @@ function classesNamed(signs: readonly Sign[]): NamedHands[] {
   // "Aces, that was in 84"
   const isFigure = ({ ranks }: { ranks: string }) => /^\d+$/.test(ranks);
   const meant = named.some(one => !isFigure(one)) ? named.filter(one => !isFigure(one)) : named;
-  return meant.map(({ ranks, isSuited, at }) => {
+  const hands = meant.map(({ ranks, isSuited, at }) => {
     if (ranks.length === 1) return oneCard(ranks, signs.slice(at + 1, at + 3));
     const suffix = isSuited === null || ranks[0] === ranks[1] ? '' : isSuited ? 's' : 'o';
     const [high, low] = [...ranks].sort((a, b) => ORDER.indexOf(a) - ORDER.indexOf(b));
     const words = `${high}${low}${suffix}`;
     return { words, ranks: words };
   });
+  return hands.filter(({ words }, place) => hands.findIndex(other => other.words === words) === place);
 }
+const COUNTED = /^(?:two|three|2|3)$/;
 const ORDER = 'AKQJT98765432';
 
 /** "A king", or "the king of hearts" */

@@ -35,6 +35,7 @@ const OF_SUBJECT: Record<Exclude<SaidSubject, 'again'>, Matter> = {
   mistakes: 'play',
   review: 'play',
   sizing: 'sizes',
+  neededFolds: 'sizes',
   odds: 'price',
   pot: 'price',
   neededBluffs: 'price',
@@ -45,7 +46,6 @@ const OF_SUBJECT: Record<Exclude<SaidSubject, 'again'>, Matter> = {
   opponentRange: 'hisHands',
   reply: 'hisPlay',
   replyHands: 'hisPlay',
-  neededFolds: 'hisPlay',
   hisVerdict: 'hisPlay',
   bluffs: 'myRange',
   valueBets: 'myRange',
@@ -98,5 +98,5 @@ export function matterOf({ subject, isHis, deeds, streets, size }: SaidQuestion,
 /** Only what was played can be right or wrong. */
 export const JUDGING: readonly SaidSubject[] = ['verdict', 'mistakes'];
 
-/** "Does worse call?" supposes that he calls, and "How often must he fold to a shove?" that the player shoves. */
-export const SUPPOSING: Partial<Record<SaidSubject, SaidPlay['who']>> = { standing: 'he', neededFolds: 'I' };
+/** "Does worse call?" supposes that he calls. */
+export const SUPPOSING: Partial<Record<SaidSubject, SaidPlay['who']>> = { standing: 'he' };

@@ -61,7 +61,7 @@ export function readMessage(text: string, before: Talk | null, hand: string): Re
     talk: {
       text,
       first: before?.text ?? null,
-      topic: spoken ? topicOf(said.at(-1)!) : (before?.topic ?? ''),
+      topic: spoken ? topicOf(said[asked.indexOf(spoken)]!) : (before?.topic ?? ''),
       last: spoken ?? last,
       decision: spoken ? likeliest(chances) : (before?.decision ?? null),
     },
@@ -95,7 +95,10 @@ function askedOf(said: SaidQuestion, { matter, chances, text, before }: Beside):
     street: STREETS.findLast(one => named.includes(one)) ?? null,
     plays: supposing ? [] : deeds,
     size: size ? sizeIn(size) : null,
-    hands: hasHands ? handsIn(passages.reduce<string>(withoutPassage, text), before) : [],
+    hands:
+      hasHands || matter === 'ownCards' || /\bsuited|\boff-?suit/i.test(text)
+        ? handsIn(passages.reduce<string>(withoutPassage, text), before)
+        : [],
     card: card ? cardMeant(cardNamed(card), last) : null,
     isPast: isPast || JUDGING.includes(subject),
     isHis,

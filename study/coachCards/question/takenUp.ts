@@ -17,14 +17,15 @@ export const takenUp = (asked: Asked, before: Asked): Asked => ({
 });
 
 /** "How much do I bet?" "And if he raises?" He does so over that bet. */
-export function overOwnBet(asked: Asked, { plays, size, supposed, chances }: Asked): Asked {
+export function overOwnBet(asked: Asked, { matter, plays, size, supposed, chances }: Asked): Asked {
   const [first] = asked.supposed;
   const isThere = likeliest(asked.chances) === likeliest(chances);
   const isRaise = first && !first.isOwn && !first.isTold && ['raise', 'all-in'].includes(kindOf(first.deed));
-  const bet = plays.find(deed => SIZED.includes(kindOf(deed)));
+  const bet = plays.find(deed => SIZED.includes(kindOf(deed))) ?? (matter === 'sizes' ? 'raise' : undefined);
   const own = supposed.findLast(play => play.isOwn) ?? (bet && { ...NOT_TOLD, deed: bet, size });
+  // "Half pot, and if he jams?"
   return isThere && isRaise && own && SIZED.includes(kindOf(own.deed))
-    ? { ...asked, supposed: [own, ...asked.supposed] }
+    ? { ...asked, size: null, supposed: [{ ...own, size: asked.size ?? own.size }, ...asked.supposed] }
     : asked;
 }
 const NOT_TOLD = { isOwn: true, isTold: false, isInstead: false, street: null };

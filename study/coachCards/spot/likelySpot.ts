@@ -39,7 +39,7 @@ export function likelySpot(hand: HandRecord, played: StudiedPlay, supposed: read
     odds: decision.input.potOdds,
     isOtherSize: false,
     hisDeed: null,
-    foldsNeeded: null,
+    betAt: null,
     errorChips: 0,
     likely: {
       ...likely,

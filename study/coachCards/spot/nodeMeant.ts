@@ -81,7 +81,8 @@ function distanceOfSize(
   const playedChips = actionSizeOf(played ?? '');
   if (!size || !Number.isFinite(chips) || chips === 0) return code === played ? 0 : 0.1;
   if ('than' in size) return playedChips > 0 && (size.than === 'larger') === chips > playedChips ? 0 : 0.5;
-  return timesApart(chips, chipsOf(size, { potChips: Math.max(1, potChips - chips), otherChips: playedChips })!);
+  // Who names a size means it.
+  return 2 * timesApart(chips, chipsOf(size, { potChips: Math.max(1, potChips - chips), otherChips: playedChips })!);
 }
 
 /** Null for "bigger". */

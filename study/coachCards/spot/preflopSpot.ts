@@ -53,7 +53,9 @@ export function preflopSpotMeant({ matter, plays, supposed, seats }: Asked, know
   const ownRaises = isHis ? [] : plays.map(deed => RAISES.indexOf(deed));
   const faced = Math.max(-1, ...raised) + 1 || Math.max(-1, ...ownRaises);
   const played = raisesBefore(hand, play.actionIndex).length;
-  const raises = faced < 0 ? played : faced;
+  // Who has been 3-bet can only raise once more, whatever he calls it.
+  const isOver = own.name === hero.name && faced > 0 && faced < played;
+  const raises = faced < 0 || isOver ? played : faced;
   const isPlayed = raises === played && own.name === hero.name && (!against || against.name === rival?.name);
   const family = CHART_FAMILIES[raises];
   const between = () =>
@@ -76,5 +78,5 @@ export function classesMeant({ hands }: Pick<Asked, 'hands'>, { ownClass }: Pref
   const others = named.filter(
     name => name !== ownClass && !(named.includes(ownClass) && name.slice(0, 2) === ownClass.slice(0, 2)),
   );
-  return others.length > 0 ? others.slice(0, 2) : [ownClass];
+  return others.length > 0 ? others.slice(0, 4) : [ownClass];
 }

@@ -14,16 +14,17 @@ import type { Spot } from './spot';
  * All that the other one can still hold beside the player's cards, or only what he does something with. What the solver practically never
  * does says nothing of his hands: who bets so all the same has strong ones.
  */
-export function hisHandsAt({ node, combo, side, hisDeed, odds }: Spot): WeightedCombo[] {
+export function hisHandsAt({ node, combo, side, hisDeed, odds, likely }: Spot): WeightedCombo[] {
   const his = otherSide(side);
   const bettors = () => (odds.isFacingBet ? strongHandsOf(node, combo, odds) : rangeBefore(node, his));
-  const held = isRareLine(node) ? bettors() : reachOf(node, his);
+  const held = likely || isRareLine(node) ? bettors() : reachOf(node, his);
   return withoutCards(hisDeed ? playedWith(node, code => actionKindOf(code) === hisDeed) : held, combo);
 }
 
 /** Which hands these are: "the hands with which he calls" */
 export function hisHandsWords({ odds, hisDeed, node, likely }: Spot): string {
-  if (likely) return 'all that he is likely to have';
+  if (likely)
+    return odds.isFacingBet ? 'the strong hands with which most players bet so' : 'all that he is likely to have';
   if (hisDeed) return `the hands with which he ${inThirdPerson(hisDeed)}`;
   if (isRareLine(node)) {
     const held = odds.isFacingBet ? 'strong hands' : 'all hands with which he came to this street';
@@ -51,6 +52,13 @@ export const foldsAt = (node: StreetNode, gone: string): number =>
     playedWith(node, code => code === 'F', gone),
     playedWith(node, () => true, gone),
   );
+
+/** How often a bet has to work by folds alone. */
+export function foldsNeeded(bet: StreetNode, answer: StreetNode): number {
+  const stack = `stack_${bet.actor}` as const;
+  const risked = bet[stack] - answer[stack];
+  return risked / (risked + bet.pot);
+}
 
 /** How often a hand is played so. */
 export const shareOfPlays = (

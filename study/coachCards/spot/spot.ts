@@ -41,8 +41,8 @@ export type Spot = {
   isOtherSize: boolean;
   /** What he does there, where only the hands are meant with which he does it: "if he calls". */
   hisDeed: ActionKind | null;
-  /** How often the last bet has to work by folds alone, from 0 to 1. Null where nobody has bet. */
-  foldsNeeded: number | null;
+  /** Where the last bet was made. Null where nobody has bet. */
+  betAt: StreetNode | null;
   /** What a best answer would still win from the solve. */
   errorChips: number;
   /** Null where a solve knows the pot. */
@@ -80,6 +80,7 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   if (!node) return null;
 
   const inSuits = (one: StreetNode) => nodeInSuits(one, ref.suitMap);
+  const betAt = whereBet(node, nodes);
   const isPlayed = node === from && !isAhead;
   const solvedOdds = isPlayed ? play.input.potOdds : nodePotOdds(nodes, node);
   const supposedOdds = isHis ? null : oddsSupposed(node, side, asked.supposed);
@@ -101,7 +102,7 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
     odds,
     isOtherSize: supposedOdds !== null,
     hisDeed: hisAnswer ? kindOf(hisAnswer.deed) : null,
-    foldsNeeded: foldsNeededAt(node, nodes),
+    betAt: betAt && inSuits(betAt),
     errorChips: solveErrorChips(solve),
     likely: null,
     after(code) {
@@ -183,13 +184,9 @@ function oddsSupposed(node: StreetNode, side: SolveSide, supposed: readonly Supp
 }
 const OTHER_SIZE = 0.3;
 
-function foldsNeededAt(node: StreetNode, nodes: readonly StreetNode[]): number | null {
-  const { history, actor } = node;
-  const before = nodes.find(
-    one => one.history.length === history.length - 1 && sharedBy(one.history, history) === one.history.length,
-  );
-  if (!before || !isSizedAggression(history.at(-1)!)) return null;
-  const stack = `stack_${otherSide(actor)}` as const;
-  const risked = before[stack] - node[stack];
-  return risked / (risked + before.pot);
+function whereBet({ history }: StreetNode, nodes: readonly StreetNode[]): StreetNode | null {
+  if (!isSizedAggression(history.at(-1) ?? '')) return null;
+  const isBefore = (one: StreetNode) =>
+    one.history.length === history.length - 1 && sharedBy(one.history, history) === one.history.length;
+  return nodes.find(isBefore) ?? null;
 }

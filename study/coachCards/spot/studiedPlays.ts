@@ -2,6 +2,7 @@ import type { HandRecord } from '../../../handHistory/handRecord';
 import type { Card } from '../../../poker/cards';
 import { otherSide } from '../../../poker/solverNode';
 import { orderedCombo } from '../../../solver/hands';
+import { isCardNamed } from '../../coach/question/cardNamed';
 import { type HeroDecision, heroDecisions } from '../../heroDecisions';
 import type { NoGrade } from '../../noGrade';
 import { asOpen } from '../../openDecision';
@@ -9,7 +10,7 @@ import { normalizePositionName } from '../../seatLabels';
 import type { HandAnalysis, SolverRef, StudyDecision } from '../../studyRecords';
 import { unsolvedDecision } from '../../studyStreet';
 import type { Asked } from '../question/asked';
-import { streetBefore } from './streets';
+import { isLater, streetBefore } from './streets';
 
 /** A decision of the player's, with what the study says of it. */
 export type StudiedPlay = HeroDecision & {
@@ -40,21 +41,26 @@ function shownTo({ spoilers = [] }: HandRecord, { input }: HeroDecision): string
 
 export const unplayedRow = (decision: HeroDecision): StudyDecision => asOpen(unsolvedDecision(decision)).row;
 
-/** So much likelier is the decision that the player has just turned to, and one with a bet that he names. */
+/** So much likelier is the decision that the player has just turned to, and one with a bet or a card that he names. */
 const LOOKED_AT = 20;
-const WITH_BET = 10;
+const NAMED = 10;
 
 /** The decision that a question is about. The reader tells it better than the streets and cards that are named. */
 export function playMeant(plays: readonly StudiedPlay[], asked: Asked, looksAt: number | null): StudiedPlay {
-  const { chances, matter } = asked;
+  const { chances, matter, street, card, supposed } = asked;
   const weights = plays.map(
     (play, place) =>
-      (chances[place] ?? 0) * (place === looksAt ? LOOKED_AT : 1) * (isBetNamed(asked, play) ? WITH_BET : 1),
+      (chances[place] ?? 0) *
+      (place === looksAt ? LOOKED_AT : 1) *
+      (isBetNamed(asked, play) || isCardOf(asked, play) ? NAMED : 1),
   );
   const meant = plays[weights.lastIndexOf(Math.max(...weights))]!;
   // No card comes after the river, so what it could bring was open before.
   const isTooLate = matter === 'nextCards' && meant.street === 'river';
-  return (isTooLate && lastPlayOn(plays, 'turn')) || meant;
+  if (isTooLate) return lastPlayOn(plays, 'turn') ?? meant;
+  // "Turn yes, river no?" is about the later one, where it was played and nothing else is supposed.
+  const isOfLater = street !== null && isLater(street, meant.street) && card === null && supposed.length === 0;
+  return (isOfLater && lastPlayOn(plays, street)) || meant;
 }
 
 /** "Just calling his 35, then" */
@@ -65,6 +71,10 @@ function isBetNamed({ size, supposed }: Asked, { action, input: { potOdds } }: S
   ];
   return [size, ...supposed.map(play => play.size)].some(one => one && 'bb' in one && betsBb.includes(one.bb));
 }
+
+/** "The second jack, did that help him?" */
+const isCardOf = ({ card }: Asked, { input: { board } }: StudiedPlay) =>
+  card !== null && /^[2-9TJQKA]/.test(card) && board.length > 3 && isCardNamed(board.at(-1)!, card, board.slice(0, -1));
 
 const lastPlayOn = (plays: readonly StudiedPlay[], street: StudiedPlay['street'] | undefined) =>
   plays.findLast(play => play.street === street);

@@ -1,0 +1,38 @@
+import type { WeightedCombo } from '../../../poker/weightedCombos';
+import { handArchetypeOf } from '../../archetype';
+import { bluffsWantedIn } from '../../price/openCall';
+import { isRareLine } from '../../rareLine';
+import { percent } from '../hands/kinds';
+import { equityAgainst, hisHandsAt, partOf } from '../spot/ranges';
+import type { Spot } from '../spot/spot';
+
+/** How many of his bets are bluffs, how many have to be for a call to pay, and what it wins if he never bluffs. All from 0 to 1. */
+export function bluffsOf(spot: Spot): { share: number; wanted: number; ifHonest: number } {
+  const range = hisHandsAt(spot);
+  const isOfHonest = ({ combo }: WeightedCombo) => isHonest(spot, combo);
+  const honest = range.filter(isOfHonest);
+  const bluffs = range.filter(held => !isOfHonest(held));
+  const ifHonest = equityAgainst(spot, honest) ?? 0;
+  return {
+    share: 1 - partOf(honest, range),
+    wanted: bluffsWantedIn(ifHonest, spot.odds.requiredEquity, equityAgainst(spot, bluffs) ?? 1),
+    ifHonest,
+  };
+}
+
+/** "31% of his bets are bluffs, and a call pays from 30% on." Empty where nobody has bet, or the solver hardly ever does. */
+export function bluffWords(spot: Spot): string {
+  const { odds, node, hisDeed, likely } = spot;
+  if (!odds.isFacingBet || hisDeed || likely || isRareLine(node)) return '';
+  const { share, wanted, ifHonest } = bluffsOf(spot);
+  const pays =
+    wanted <= 0
+      ? `a call pays even if he never bluffs: you win ${percent(ifHonest)} then`
+      : wanted < 1
+        ? `a call pays from ${percent(wanted)} on`
+        : 'no share of them makes a call pay';
+  return `**${percent(share)} of his bets are ${node.board.length < 5 ? 'bluffs or draws' : 'bluffs'}**, and ${pays}.`;
+}
+
+/** Who bets a pair or better doesn't bluff, though he may be behind. */
+const isHonest = ({ node: { board } }: Spot, his: string) => handArchetypeOf(his, board).madeTier !== 'HighCard';
