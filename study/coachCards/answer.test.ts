@@ -69,6 +69,7 @@ const asked = (more: Partial<Asked>): Asked => ({
   chances: [],
   plays: [],
   size: null,
+  figures: [],
   hands: [],
   card: null,
   isPast: false,

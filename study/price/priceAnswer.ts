@@ -86,7 +86,8 @@ export function answerByPrice(
   if (isClear) own.best = usual > requiredEquity ? 'call' : 'fold';
   const isFullHouse = handArchetypeOf(combo, board).madeTier === 'FullHouse';
   const fewBluffs = isFullHouse ? FEW_WORSE : potOdds.isFacingRaise ? 0 : FEW_BLUFFS;
-  const isNearlySafe = own.best === null && board.length === 5 && bluffShare <= fewBluffs;
+  const isSolvedFold = usual !== undefined && usual < requiredEquity;
+  const isNearlySafe = own.best === null && board.length === 5 && bluffShare <= fewBluffs && !isSolvedFold;
   if (isNearlySafe) own.best = 'call';
   const open = own.best === null ? openCallAt(node, combo, potOdds, solved) : null;
 

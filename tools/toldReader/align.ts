@@ -1,8 +1,8 @@
 import type { LineWord } from '../../handHistory/told/reader/lineWords';
-import { sharesLeft, shareTold } from '../../handHistory/told/reader/sizesTold';
 import { COLOURS, cardsOf, suitOf } from '../../reading/cardsOf';
 import { amountAt, type FigureUnit } from '../../reading/figures';
 import { readSigns, type Sign } from '../../reading/signs';
+import { sharesLeft, shareTold } from './sharesTold';
 
 /** A size is in big blinds; "33%" is a share of the pot and "3x" a multiple of the bet before, where the text says no more. */
 export type Move = string | [seat: string, action: string, size?: number | `${number}%` | `${number}x`];

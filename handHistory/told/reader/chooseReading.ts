@@ -22,9 +22,8 @@ export function chooseReading(
   // "He checks the flop, I bet, he folds": the hand came to a street of which no card is told.
   for (const { played, streetsLeft } of options)
     if (played.status !== 'hand' && streetsLeft < best.streetsLeft) return played;
-  const doubts = doubtsOf(best, options);
-  const isSure = chanceOf(doubts) >= (isUndisputed(best, doubts) ? UNDISPUTED_FROM : SURE_FROM);
-  return { ...best.played, isSure: isSure && !best.hasAmountLeft };
+  const isSure = chanceOf(doubtsOf(best, options)) >= SURE_FROM;
+  return { ...best.played, isSure: isSure && !best.hasSuitLeft };
 }
 
 /** The likeliest play that needs little bending and leaves out little, and of its readings, which may differ in stacks, the likeliest. */
@@ -58,6 +57,8 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
   const all = Math.log(chanceOfAll(options));
   return [
     all,
+    // Each word that the model says costs a little, so a long hand seems less sure though nothing speaks against it.
+    (best.logChance / best.length) * 10,
     // What the other readings leave to it
     Math.exp(logChanceOf(best, options) - all),
     Math.min(10, cost / 50),
@@ -66,13 +67,9 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = 0.082;
-const WEIGHTS = [1.753, 4.493, -1.329, -1.683];
-const SURE_FROM = 0.96;
-/** Each word that the model says costs a little, so a long hand seems less sure though nothing speaks against it. */
-const UNDISPUTED_FROM = 0.945;
-const isUndisputed = ({ played, figuresLeft }: PlayedOption, [, share]: readonly number[]) =>
-  share! > 0.98 && played.cost === 0 && figuresLeft === 0;
+const BIAS = 1.784;
+const WEIGHTS = [1.175, 1.987, 2.099, -1.246, -1.42];
+const SURE_FROM = 0.923;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));

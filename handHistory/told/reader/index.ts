@@ -1,24 +1,27 @@
+import { COLOURS, suitOf } from '../../../reading/cardsOf';
 import { numberAt } from '../../../reading/figures';
 import type { Network } from '../../../reading/network';
 import { sayLines } from '../../../reading/sayLines';
 import { readSigns, type Sign } from '../../../reading/signs';
 import type { BettingStreet } from '../../handRecord';
 import type { ToldFixes } from '../assumptions';
+import type { ToldHolding } from '../line';
 import { type LineReading, playLine } from '../playLine';
 import type { ToldStake } from '../toldTable';
 import { withAsides } from './asides';
 import { TOLD_GRAMMAR } from './grammar';
 import { lineOf, type Pointed, pointedIn } from './lineOf';
 import { inOneScale } from './oneScale';
-import { hasSizeLeft, hasStackLeft } from './sizesTold';
 
 /** One way to read a text: how likely the model finds it, and the hand that comes of it. */
 export type LineOption = {
   logChance: number;
+  /** In words and figures, as the model says it. */
+  length: number;
   /** So many figures of the text it doesn't point at. */
   figuresLeft: number;
-  /** Among them, or told as a share of the pot, is a size or a stack that the line lacks. */
-  hasAmountLeft: boolean;
+  /** Beside his cards the text has a suit of which the line knows nothing. */
+  hasSuitLeft: boolean;
   /** So many streets that the text names it doesn't come to. */
   streetsLeft: number;
   played: LineReading;
@@ -36,7 +39,8 @@ export function readLines(
   return sayLines(network, TOLD_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => {
     const pointed = pointedIn(codes);
     const line = inOneScale(lineOf(codes, signs));
-    const played = playLine(withAsides(line, signs, pointed), options);
+    const told = withAsides(line, signs, pointed);
+    const played = playLine(told, options);
     const isPot = potsIn(played);
     const left = signs.flatMap(({ kind }, at) =>
       kind === 'figure' &&
@@ -49,16 +53,23 @@ export function readLines(
     const isLeft = (street: BettingStreet) => !line.streets[street] && signs.some(({ text }) => text === street);
     return {
       logChance,
+      length: codes.length,
       figuresLeft: left.length,
-      hasAmountLeft:
-        left.some(at => isNewInBlinds(signs, at, pointed)) ||
-        hasStackLeft(line, signs, left) ||
-        hasSizeLeft(line, signs, pointed, left),
+      hasSuitLeft: hasSuitLeft(told.hero.cards, signs, pointed),
       streetsLeft: (['flop', 'turn', 'river'] as const).filter(isLeft).length,
       played,
     };
   });
 }
+
+/** "A pair of fives, the red ones": a suit beside his cards of which the line knows none. */
+function hasSuitLeft(held: ToldHolding | null, signs: readonly Sign[], pointed: Pointed): boolean {
+  if (!held || held.cards.every(({ suit }) => suit)) return false;
+  const places = [...pointed].flatMap(([at, word]) => (word === 'cards' ? at : []));
+  const isSuit = (sign: Sign) => suitOf(sign) !== null || sign.text in COLOURS;
+  return signs.some((sign, at) => isSuit(sign) && !pointed.has(at) && places.some(one => Math.abs(one - at) <= NEAR));
+}
+const NEAR = 12;
 
 /** "6-max", "9 handed" */
 const isTableSize = (signs: readonly Sign[], at: number) =>
@@ -86,10 +97,3 @@ function potsIn(played: LineReading): (figure: number | null) => boolean {
 }
 const LEAST_POT = 4;
 const POT_ROUNDED = 0.04;
-
-/** A figure in big blinds that is no ante, and told nowhere else: a bet or a stack. */
-function isNewInBlinds(signs: readonly Sign[], at: number, pointed: Pointed): boolean {
-  const { text } = signs[at]!;
-  const isAnte = signs.slice(Math.max(0, at - 3), at + 5).some(sign => /^antes?$/.test(sign.text));
-  return /\dbbs?$/.test(text) && !isAnte && ![...pointed.keys()].some(place => signs[place]!.text === text);
-}

@@ -1,7 +1,8 @@
 import type { WeightedCombo } from '../../../poker/weightedCombos';
-import { handArchetypeOf } from '../../archetype';
+import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { bluffsWantedIn } from '../../price/openCall';
 import { isRareLine } from '../../rareLine';
+import { comparedWith } from '../../strengths';
 import { percent } from '../hands/kinds';
 import { equityAgainst, hisHandsAt, partOf } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
@@ -31,8 +32,11 @@ export function bluffWords(spot: Spot): string {
       : wanted < 1
         ? `a call pays from ${percent(wanted)} on`
         : 'no share of them makes a call pay';
-  return `**${percent(share)} of his bets are ${node.board.length < 5 ? 'bluffs or draws' : 'bluffs'}**, and ${pays}.`;
+  return `**${percent(share)} of his bets are ${node.board.length < 5 ? 'bluffs, draws or weak pairs' : 'bluffs or weak pairs'}**, and ${pays}.`;
 }
 
-/** Who bets a pair or better doesn't bluff, though he may be behind. */
-const isHonest = ({ node: { board } }: Spot, his: string) => handArchetypeOf(his, board).madeTier !== 'HighCard';
+/** Who bets top pair doesn't bluff, nor who bets a lower pair that still beats the player. */
+function isHonest({ node: { board }, combo }: Spot, his: string): boolean {
+  const archetype = handArchetypeOf(his, board);
+  return isValueArchetype(archetype) || (archetype.madeTier === 'Pair' && comparedWith(combo, board)(his) > 0);
+}

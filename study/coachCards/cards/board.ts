@@ -1,9 +1,11 @@
-import { rangeVsRangeEquity } from '../../../poker/rangeEquity';
+import type { Card as PlayingCard } from '../../../poker/cards';
+import { comboEquityVsRange, rangeVsRangeEquity } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { reachOf } from '../../nodePolicy';
 import { rangeBefore } from '../../price/priceAnswer';
+import { withoutCards } from '../../strongest';
 import { kindsWords, percent } from '../hands/kinds';
 import { partOf } from '../spot/ranges';
 import { type Card, linesOf } from './card';
@@ -12,9 +14,19 @@ import { chartsCard } from './charts';
 /** In equity. Less is no difference. */
 const LEAST_LEAD = 0.02;
 
+/** What the newest card did to the player's hand. */
+function ownChange(combo: string, his: readonly WeightedCombo[], board: readonly PlayingCard[]): string {
+  const [once, now] = [board.slice(0, -1), board].map(cards =>
+    comboEquityVsRange(combo, withoutCards(his, combo), cards),
+  );
+  return once && now
+    ? `Your hand won ${percent(once.equity)} before it, and wins **${percent(now.equity)}** with it.`
+    : '';
+}
+
 /** Whose hands fit this board better, and what the last card changed. */
 export const boardCard: Card = {
-  afterFlop({ node, side }) {
+  afterFlop({ node, side, combo }) {
     const { board } = node;
     const [own, his] = [reachOf(node, side), reachOf(node, otherSide(side))];
     const equity = rangeVsRangeEquity(own, his, board)?.equity ?? 0.5;
@@ -35,6 +47,7 @@ export const boardCard: Card = {
       `**${Math.abs(equity - 0.5) < LEAST_LEAD ? 'Neither of you is ahead' : ahead}**: all that you can hold wins ${percent(equity)} against all that he can.`,
       change !== null &&
         `The ${board.at(-1)} ${Math.abs(change) < LEAST_LEAD ? 'changed hardly anything' : `helped ${change > 0 ? 'you' : 'him'}, by ${Math.round(Math.abs(change) * 100)} points`}.`,
+      board.length > 3 && ownChange(combo, before[1], board),
       `Top pair or better is ${ownStrong} of yours and ${hisStrong} of his.`,
       `You have: ${kindsWords(own, board, 4)}.\n\nHe has: ${kindsWords(his, board, 4)}.`,
     );

@@ -1,7 +1,7 @@
 import { groupBy } from '../../../figures/groupBy';
 import { type ClassWeights, writeRange } from '../../../poker/rangeText';
 import { handGridNames } from '../../../poker/startingHands';
-import { capitalized } from '../../../words/forms';
+import { allOf, capitalized } from '../../../words/forms';
 import { allInRanges } from '../../allIn/allInWords';
 import { preflopAdvice } from '../../preflop/advice';
 import { notesOn } from '../../preflop/chartAtTable';
@@ -20,17 +20,30 @@ export const chartsCard: Card = {
   beforeFlop(spot, asked) {
     if (asked.hands.some(({ ranks }) => ranks && ranks.length > 1)) return playCard.beforeFlop(spot, asked);
     const { allIn, charts, isPlayed, raises } = spot;
+    const [rank] = asked.hands.flatMap(({ ranks }) => (ranks?.length === 1 ? ranks : []));
+    const best = isPlayed && allIn?.isOnlyChoice ? allIn.jams : charts?.plays.at(0)?.weights;
+    const lowest = rank && best ? lowestWith(rank, best) : '';
     const ofAllIn = isPlayed && allIn?.isOnlyChoice && allInRanges(allIn);
-    if (ofAllIn) return ofAllIn;
+    if (ofAllIn) return linesOf(lowest, ofAllIn);
     if (!charts) return linesOf("The charts don't know this spot. Roughly:", adviceOnAll(spot));
     const against = charts.versus && raises > 0 ? ` against ${theSeat(charts.versus)}` : '';
     return linesOf(
+      lowest,
       `From ${theSeat(charts.seat)}${against}:`,
       charts.plays.map(({ play, weights }) => `- **${capitalized(play)}** ${rangeWords(weights)}`).join('\n'),
       notesOn(charts).join(' '),
     );
   },
 };
+
+/** "What's the worst ace I play there?" */
+function lowestWith(rank: string, weights: ClassWeights): string {
+  const [, ...kinds] = ['', 's', 'o'].map(suffix =>
+    handGridNames.findLast(name => name[0] === rank && name.endsWith(suffix) && (weights[name] ?? 0) >= 0.5),
+  );
+  const lowest = kinds.filter(name => name !== undefined);
+  return lowest.length > 0 ? `**The lowest ${lowest.length > 1 ? 'are' : 'is'} ${allOf(lowest)}.**` : '';
+}
 
 /** What is right with each hand at a decision that no chart knows. */
 function adviceOnAll({ hand, play, allIn }: PreflopSpot): string {

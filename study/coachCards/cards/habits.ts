@@ -55,7 +55,7 @@ function againstBet(spot: Spot, asked: Asked): string {
       : isBluffer(asked)
         ? 'Then rather call'
         : 'Then fold';
-  return `**${lead}.** If he never bluffs you win ${percent(ifHonest)}, and a call needs ${percent(spot.odds.requiredEquity)}.${wanted < 1 ? ` It pays as soon as **${percent(wanted)}** of his bets are bluffs.` : ''}`;
+  return `**${lead}.** If he never bluffs you win ${percent(ifHonest)}, and a call needs ${percent(spot.odds.requiredEquity)}.${wanted > 0 && wanted < 1 ? ` It pays as soon as **${percent(wanted)}** of his bets are bluffs.` : ''}`;
 }
 
 function againstFolds({ hisWay }: Asked): string {

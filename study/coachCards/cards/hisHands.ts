@@ -2,7 +2,7 @@ import { otherSide } from '../../../poker/solverNode';
 import { handGridNames, liveCombosOfClass, swapComboCards } from '../../../poker/startingHands';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized } from '../../../words/forms';
-import { cardsOf } from '../../archetype';
+import { cardsOf, handArchetypeOf } from '../../archetype';
 import { heldWords } from '../../holdingWords';
 import { rangeBefore } from '../../price/priceAnswer';
 import { comparedWith } from '../../strengths';
@@ -22,7 +22,7 @@ export const hisHandsCard: Card = {
     const range = hisHandsAt(spot);
     const equity = equityAgainst(spot, range) ?? 0;
     return linesOf(
-      ...othersNamed(spot, asked).map(named => againstNamed(spot, range, named)),
+      ...allNamed(spot, range, asked),
       bluffWords(spot),
       `${capitalized(hisHandsWords(spot))}, against which you win ${percent(equity)}:`,
       ...aheadAndBehind(spot, range),
@@ -37,8 +37,14 @@ export const hisHandsCard: Card = {
 export function weakerWords(spot: Spot): string {
   const { node, combo, likely, odds } = spot;
   if (!likely || !odds.isFacingBet) return '';
-  const all = equityAgainst(spot, withoutCards(rangeBefore(node, otherSide(node.actor)), combo));
-  return all === undefined ? '' : `Against all with which he came here you win **${percent(all)}**.`;
+  const held = withoutCards(rangeBefore(node, otherSide(node.actor)), combo);
+  const all = equityAgainst(spot, held);
+  if (all === undefined) return '';
+  const air = partOf(
+    held.filter(one => handArchetypeOf(one.combo, node.board).madeTier === 'HighCard'),
+    held,
+  );
+  return `Against all with which he came here you win **${percent(all)}**, and ${percent(air)} of them have no pair.`;
 }
 
 /** "68% beat you now: …" and "32% don't: …" */
@@ -54,11 +60,20 @@ export function aheadAndBehind({ node: { board }, combo }: Spot, range: readonly
 }
 
 /** "How strong is my K9?" His own hand is only named beside those that it meets. */
-export const othersNamed = ({ combo, node }: Spot, { hands }: Asked): NamedHands[] =>
+const othersNamed = ({ combo, node }: Spot, { hands }: Asked): NamedHands[] =>
   hands.filter(named => !/^[2-9TJQKA]{2}/.test(named.ranks ?? '') || !isAmong(combo, named, node.board));
 
+/** What each hand that is named has to do with the player's, and all of them together: "Say he has AK, AQ and sixes." */
+export function allNamed(spot: Spot, range: readonly WeightedCombo[], asked: Asked): string[] {
+  const named = othersNamed(spot, asked);
+  const such = range.filter(({ combo }) => named.some(one => isAmong(combo, one, spot.node.board)));
+  const equity = named.length > 1 ? equityAgainst(spot, such) : undefined;
+  const all = equity === undefined ? [] : [`Against all of these together you win **${percent(equity)}**.`];
+  return [...named.map(one => againstNamed(spot, range, one)), ...all];
+}
+
 /** "A king: 26% of his hands (KQs, KJs), and you win 12% against them." */
-export function againstNamed(spot: Spot, range: readonly WeightedCombo[], named: NamedHands): string {
+function againstNamed(spot: Spot, range: readonly WeightedCombo[], named: NamedHands): string {
   const words = capitalized(named.words);
   const held = range.filter(one => isAmong(one.combo, named, spot.node.board));
   const share = partOf(held, range);

@@ -12,7 +12,7 @@ import { classesMeant } from '../spot/preflopSpot';
 import { hisHandsAt } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
-import { againstNamed, othersNamed } from './hisHands';
+import { allNamed } from './hisHands';
 
 /** Which cards help, which hurt, and how likely they come. */
 export const nextCardsCard: Card = {
@@ -31,7 +31,7 @@ export const nextCardsCard: Card = {
     const sorted = cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
     const left = 50 - board.length;
     return linesOf(
-      ...othersNamed(spot, asked).map(held => againstNamed(spot, his, held)),
+      ...allNamed(spot, his, asked),
       named.length > 0 &&
         named.length < cardImpacts.length &&
         `**Then you win ${Math.round(meanOf(named, ({ equityAfter }) => equityAfter))}%** instead of ${Math.round(startingEquity)}%. ${countOf(named.length, 'such card')} can come, ${percent(named.length / left)}.`,

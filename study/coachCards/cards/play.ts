@@ -29,7 +29,7 @@ export const playCard: Card = {
     if (spot.likely) return likelyPlay(spot, spot.likely, asked);
     const combos = combosNamed(spot, asked);
     const plays = combos && playsWith(spot, combos);
-    if (!combos || !plays) return playByPrice(spot);
+    if (!combos || !plays) return playByPrice({ ...spot, combo: combos?.[0]?.combo ?? spot.combo });
     const { best, equals, slowPlay } = bestPlayOf(plays);
     const { judged, wasPlayed } = judgedIn(plays, spot, asked);
     const advice = [best!, ...equals.filter(isOften)].map(({ actionId }) => codeWords(actionId));
@@ -118,7 +118,7 @@ function verdictOn(play: SolvedAction, best: SolvedAction, potBb: number): strin
   if (play === best || (!isClear && isSameKind(play, best.actionId))) return `**${name} is right.**`;
   if (!isClear) return `**${name} is as good** as ${nameOf(best)}.`;
   return play.lossBb < LITTLE * potBb
-    ? `**${name} costs next to nothing**, ${inBb(play.lossBb)} against ${nameOf(best)}.`
+    ? `**${capitalized(nameOf(best))} is better**, but ${nameOf(play)} gives up only ${inBb(play.lossBb)}.`
     : `**${name} gives up ${inBb(play.lossBb)}** against ${nameOf(best)}.`;
 }
 
@@ -181,7 +181,7 @@ function reasonFor(spot: Spot, combo: string, best: SolvedAction, meant: SolvedA
 const usualBet = ({ node: { menu, aggregate } }: Spot) =>
   menu.filter(isSizedAggression).toSorted((a, b) => aggregate[menu.indexOf(b)]! - aggregate[menu.indexOf(a)]!)[0];
 
-/** "Against a bet of 6bb he folds 45%, and you win 31% against the rest. As a bluff it has to work 50% of the time." */
+/** "Against a bet of 6bb he folds 45%, and you win 31% against the rest, so it is a bluff, and has to work 50% of the time." */
 function answerTo({ after, node }: Spot, combo: string, bet: string | undefined): string {
   const answer = bet ? after(bet) : null;
   if (!answer) return '';
@@ -191,8 +191,8 @@ function answerTo({ after, node }: Spot, combo: string, bet: string | undefined)
   );
   const first = `Against ${nounWords(codeWords(bet!))} he folds ${percent(foldsAt(answer, combo))}`;
   if (equity === undefined) return `${first}.`;
-  const works = `as a bluff it has to work ${percent(foldsNeeded(node, answer))} of the time`;
-  return `${first}, and you win ${percent(equity)} against the rest: ${equity >= 0.5 ? 'worse hands pay it' : works}.`;
+  const works = `so it is a bluff, and has to work ${percent(foldsNeeded(node, answer))} of the time`;
+  return `${first}, and you win ${percent(equity)} against the rest, ${equity >= 0.5 ? 'so it is for value: worse hands pay it' : works}.`;
 }
 
 const NEVER_THERE = 'The solver practically never gets here with that hand, so it has no answer.';

@@ -25,7 +25,14 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const isOfPlayed = isPlayed && asked.isPast && first.handClass === ownClass && play.row.played !== '';
   const isJudged = isOfPlayed && asked.plays.every(deed => chartPlayOf(deed) === play.action.type);
   const verdicts = isJudged
-    ? [verdictBefore(spot, first, play.action.allin ? 'all-in' : play.action.type, yourWords(play.row.played))]
+    ? [
+        verdictBefore(
+          spot,
+          first,
+          play.action.allin && play.action.type === 'raise' ? 'all-in' : play.action.type,
+          yourWords(play.row.played),
+        ),
+      ]
     : asked.plays.map(named => {
         const deed = named === 'bet' ? 'raise' : named;
         return verdictBefore(spot, first, deed, `${capitalized(nounWords(deed))} with ${first.handClass}`);
@@ -33,8 +40,10 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const jam = !allIn && asked.plays.includes('all-in') ? deepJamAt(hand, play.actionIndex, spot.equities) : null;
   return linesOf(
     verdicts.filter(Boolean).join(' ') || told.map(({ headline }) => `**${headline}.**`).join(' '),
+    allIn?.play === 'all-in' &&
+      (asked.plays.includes('call') || first.play === 'fold') &&
+      callWords(spot, first.handClass),
     told.map(({ sentence }) => sentence).join(' '),
-    asked.plays.includes('call') && allIn?.play === 'all-in' && callWords(spot, first.handClass),
     jam && allInSentence(jam, first.handClass),
     !charts && !told.some(({ sentence }) => /needs/.test(sentence)) && neededEquity(play.input.potOdds),
   );
@@ -62,10 +71,12 @@ function verdictBefore(spot: PreflopSpot, { handClass, headline, play }: Advice,
   const { allIn, charts, raises } = spot;
   const isTooMuch = deed === 'all-in' && !allIn && (raises < 3 || spot.play.input.stack_bb > DEEP_BB);
   const isAllIn = (one: string) => one === 'all-in' || one === RAISES[3];
+  // Where an all-in is right, a smaller raise has been compared.
+  const isSmaller = play === 'all-in' && allIn !== null && deed !== 'all-in';
   const isBest = play
     .split(/, | or /)
     .some(one => chartPlayOf(one) === chartPlayOf(deed) && (deed !== 'all-in' || isAllIn(one)));
-  if (isBest && !isTooMuch) return `**${name} is right.**`;
+  if (isBest && !isTooMuch && !(isSmaller && chartPlayOf(deed) === 'raise')) return `**${name} is right.**`;
   if (isLimpOfSmallBlind(spot, deed)) return `**${name} is fine, too:** it costs half a blind, and one player is left.`;
   const isOfAllIn = isAllInQuestion(allIn, charts, handClass);
   // Nobody has reckoned what a call wins beside it.

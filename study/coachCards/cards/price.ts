@@ -7,6 +7,7 @@ import { bluffWords } from './bluffs';
 import { aside, type Card, firstLineOf, linesOf } from './card';
 import { playCard } from './play';
 import { priceWords } from './priceWords';
+import { ownPlays } from './solvedPlays';
 
 /** The price of a call, what is left behind it, and what a draw has to win later. */
 export const priceCard: Card = {
@@ -20,11 +21,13 @@ export const priceCard: Card = {
         'A bluff of half the pot has to work 33% of the time, and one of the whole pot 50%.',
       );
     const equity = equityAgainst(spot, hisHandsAt(spot));
+    const call = ownPlays(spot)?.find(({ actionId }) => actionId === 'C');
     const missing = missingWhenHit(combo, node.board, odds, leftBb);
     return linesOf(
       priceWords(odds),
       bluffWords(spot),
-      equity !== undefined && `Your hand wins ${percent(equity)} against the hands he bets with.`,
+      equity !== undefined &&
+        `Your hand wins ${percent(equity)} against the hands he bets with${call ? `, and a call ${inBb(call.evBb)} on average` : ''}.`,
       missing && missing.missingBb > 0 && missing.words,
       leftBb > 0 && `After a call the pot is ${inBb(odds.potBB + odds.betAmountBB)}, with ${inBb(leftBb)} left behind.`,
     );

@@ -4,7 +4,7 @@ import { capitalized } from '../../../words/forms';
 import { bestPlayOf } from '../../bestPlay';
 import { inBb } from '../../commentRules';
 import { codeWords, yourWords } from '../../playWords';
-import { raisesBefore } from '../../preflop/table';
+import { decisionsBefore, raisesBefore } from '../../preflop/table';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
@@ -50,11 +50,14 @@ export const sizesCard: Card = {
   beforeFlop(spot, asked) {
     const { hand, play, raises, allIn } = spot;
     const last = raisesBefore(hand, play.actionIndex).at(-1);
-    const times = raises > 1 ? 2.2 : play.input.next_to_act === 'ip' ? 3 : 4;
+    const callers = decisionsBefore(hand, play.actionIndex).filter(
+      ({ action, index }) => action.type === 'call' && index > (last?.index ?? 0),
+    );
+    const times = (raises > 1 ? 2.2 : play.input.next_to_act === 'ip' ? 3 : 4) + callers.length;
     const usual =
       raises === 0 || !last
         ? 'An open is usually **2 to 2.5bb**, 3bb from the small blind, and 1bb more for each limper.'
-        : `A ${RAISES[raises]} is usually some **${Math.round(times * last.toBb)}bb**: ${times} times the raise before it.`;
+        : `A ${RAISES[raises]} is usually some **${Math.round(times * last.toBb)}bb**: ${times} times the raise before it${callers.length > 0 ? ', one of them for each caller' : ''}.`;
     const ownBb = play.action.type === 'raise' && spot.isPlayed ? play.action.amountBB! : null;
     const isMuch = ownBb !== null && ownBb > MUCH * (raises === 0 || !last ? 2.5 : times * last.toBb);
     const own = ownBb !== null && `You made it ${inBb(ownBb)}${isMuch ? ', which risks more than it has to' : ''}.`;
@@ -62,7 +65,9 @@ export const sizesCard: Card = {
     return linesOf(
       [usual, own].filter(Boolean).join(' '),
       aside(firstLineOf(advice)),
-      allIn?.play === 'all-in' && firstLineOf(hisHandsBeforeFlop(spot, asked)),
+      allIn?.play === 'all-in' &&
+        (asked.plays.includes('all-in') || play.action.allin) &&
+        firstLineOf(hisHandsBeforeFlop(spot, asked)),
     );
   },
 };

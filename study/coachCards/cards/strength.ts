@@ -6,7 +6,7 @@ import { percent } from '../hands/kinds';
 import { classesMeant } from '../spot/preflopSpot';
 import { equityAgainst, hisHandsAt, hisHandsWords } from '../spot/ranges';
 import { type Card, linesOf } from './card';
-import { againstNamed, againstShown, aheadAndBehind, hisHandsCard, othersNamed, weakerWords } from './hisHands';
+import { againstShown, aheadAndBehind, allNamed, hisHandsCard, weakerWords } from './hisHands';
 
 /** How often the player wins, and which hands are ahead of his and behind it. */
 export const strengthCard: Card = {
@@ -18,7 +18,7 @@ export const strengthCard: Card = {
     // Where he answers, the price is his.
     const needed = odds.isFacingBet && !hisDeed ? ` A call needs ${percent(odds.requiredEquity)}.` : '';
     return linesOf(
-      ...othersNamed(spot, asked).map(named => againstNamed(spot, range, named)),
+      ...allNamed(spot, range, asked),
       againstShown(spot),
       `**${capitalized(heldWords(combo, node.board))} wins ${percent(equity)}** against ${hisHandsWords(spot)}.${needed}`,
       ...aheadAndBehind(spot, range),

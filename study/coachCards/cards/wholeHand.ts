@@ -4,6 +4,7 @@ import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { swapComboCards } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
 import { allOf, capitalized } from '../../../words/forms';
+import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { inBb } from '../../commentRules';
 import { resultOf } from '../../headline';
 import { nounWords, pastWords } from '../../playWords';
@@ -14,9 +15,13 @@ import type { StudiedPlay } from '../spot/studiedPlays';
 import { linesOf } from './card';
 
 /** How the whole hand was played, decision by decision, and how much of its result was luck. */
-export function wholeHandCard(hand: HandRecord, plays: readonly StudiedPlay[]): string {
+export function wholeHandCard(
+  hand: HandRecord,
+  plays: readonly StudiedPlay[],
+  allIns: readonly (AllInAnswer | null)[],
+): string {
   const played = plays.filter(({ row }) => row.played !== '');
-  const judged = played.map(play => ({ play, ...judge(play, hand) }));
+  const judged = played.map(play => ({ play, ...judge(play, hand, allIns) }));
   return linesOf(
     verdictOnAll(judged, hand.info.heroWinningBB < 0),
     luckWords(played),
@@ -58,10 +63,10 @@ function luckWords(plays: readonly StudiedPlay[]): string {
 }
 
 /** By the solve, by the charts, or by what most players hold. What none of them knows isn't wrong. */
-function judge(play: StudiedPlay, hand: HandRecord): Omit<Judged, 'play'> {
+function judge(play: StudiedPlay, hand: HandRecord, allIns: readonly (AllInAnswer | null)[]): Omit<Judged, 'play'> {
   const { row, street, action } = play;
   if (street === 'preflop') {
-    const best = preflopAdvice(hand, play.actionIndex)?.play;
+    const best = preflopAdvice(hand, play.actionIndex, allIns[play.snapshotIndex])?.play;
     const isRaise = action.type === 'raise' && /raise|bet|all-in/.test(best ?? '');
     const isWrong = Boolean(best) && !best!.includes(action.type) && !isRaise;
     return { isWrong, verdict: isWrong ? `where the charts ${best}` : 'as the charts do' };
@@ -71,7 +76,8 @@ function judge(play: StudiedPlay, hand: HandRecord): Omit<Judged, 'play'> {
     const cost = `which cost ${inBb(row.evLossBb ?? 0)}: ${nounWords(row.best ?? '')} was right`;
     return { isWrong, verdict: isWrong ? cost : 'right' };
   }
-  const likely = likelySpot(hand, play)?.likely;
+  // Where a solve has the street, it is known to be unclear.
+  const likely = play.ref ? null : likelySpot(hand, play)?.likely;
   if (!likely) return { isWrong: false, verdict: "which can't be graded" };
   const isWrong = likely.wasRight === false;
   return { isWrong, verdict: isWrong ? `where this was better: ${likely.headline.toLowerCase()}` : 'which was fine' };

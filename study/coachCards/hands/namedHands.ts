@@ -57,7 +57,7 @@ export const withOwnRanks = (hands: readonly NamedHands[], ownClass: string): Na
 
 /** "AQ suited", "ace queen", "queens", "a queen" */
 function classesNamed(signs: readonly Sign[]): NamedHands[] {
-  const named: { ranks: string; isSuited: boolean | null; at: number }[] = [];
+  const named: { ranks: string; isSuited: boolean | null; at: number; suit?: string }[] = [];
   for (const [at, sign] of signs.entries()) {
     const isRank = (one: Sign | undefined) => /^[2-9]$/.test(one?.text ?? '');
     const isTwo = isRank(sign) && (isRank(signs[at - 1]) || isRank(signs[at + 1]));
@@ -76,15 +76,15 @@ function classesNamed(signs: readonly Sign[]): NamedHands[] {
     if (ranks.length === 2 && COUNTED.test(before) && named.at(-1)?.at === at - 1) named.pop();
     const last = named.at(-1);
     if (ranks.length === 1 && last?.ranks.length === 1 && last.at === at - 1) last.ranks += ranks;
-    else if (ranks.length === 1 || ranks.length === 2) named.push({ ranks, isSuited, at });
+    else if (ranks.length === 1 || ranks.length === 2) named.push({ ranks, isSuited, at, suit: held[0]?.suit ?? '' });
     const suits = /^(off)?(?:-?suit(?:ed)?)?$/.exec(sign.text);
     if (suits && named.length > 0) named.at(-1)!.isSuited = !suits[1];
   }
   // "Aces, that was in 84"
   const isFigure = ({ ranks }: { ranks: string }) => /^\d+$/.test(ranks);
   const meant = named.some(one => !isFigure(one)) ? named.filter(one => !isFigure(one)) : named;
-  const hands = meant.map(({ ranks, isSuited, at }) => {
-    if (ranks.length === 1) return oneCard(ranks, signs.slice(at + 1, at + 3));
+  const hands = meant.map(({ ranks, isSuited, at, suit }) => {
+    if (ranks.length === 1) return oneCard(ranks, suit || suitBehind(signs.slice(at + 1, at + 3)));
     const suffix = isSuited === null || ranks[0] === ranks[1] ? '' : isSuited ? 's' : 'o';
     const [high, low] = [...ranks].sort((a, b) => ORDER.indexOf(a) - ORDER.indexOf(b));
     const words = `${high}${low}${suffix}`;
@@ -96,10 +96,11 @@ const COUNTED = /^(?:two|three|2|3)$/;
 const ORDER = 'AKQJT98765432';
 
 /** "A king", or "the king of hearts" */
-function oneCard(rank: string, [of, suited]: readonly Sign[]): NamedHands {
-  const suit = of?.text === 'of' && suited ? suitOf(suited) : null;
+function oneCard(rank: string, suit: string | null): NamedHands {
   return suit ? { words: `the ${rank}${suit}`, ranks: `${rank}${suit}` } : { words: rankWords(rank), ranks: rank };
 }
+
+const suitBehind = ([of, suited]: readonly Sign[]) => (of?.text === 'of' && suited ? suitOf(suited) : null);
 
 const rankWords = (rank: string) => {
   const name = Object.keys(RANK_WORDS).find(word => RANK_WORDS[word] === rank)!;

@@ -95,6 +95,7 @@ function askedOf(said: SaidQuestion, { matter, chances, text, before }: Beside):
     street: STREETS.findLast(one => named.includes(one)) ?? null,
     plays: supposing ? [] : deeds,
     size: size ? sizeIn(size) : null,
+    figures: [...text.matchAll(FIGURE)].map(([figure]) => Number(figure)),
     hands:
       hasHands || matter === 'ownCards' || /\bsuited|\boff-?suit/i.test(text)
         ? handsIn(passages.reduce<string>(withoutPassage, text), before)
@@ -118,6 +119,7 @@ function askedOf(said: SaidQuestion, { matter, chances, text, before }: Beside):
   const isHeld = OF_HANDS.includes(matter) && card !== undefined && meant.hands.length === 0;
   return ofOwnPlay(isHeld ? { ...meant, hands: handsNamed(card), card: null } : meant);
 }
+const FIGURE = /(?<![\w.])\d+(?:\.\d+)?(?![\w.]*%|\.?\d| ?percent)/g;
 const OF_HANDS: readonly Matter[] = ['strength', 'hisHands'];
 
 /** "I feared the queen." "How often has he one?" speaks of the hands before. */

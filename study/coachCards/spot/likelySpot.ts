@@ -54,8 +54,8 @@ export function likelySpot(hand: HandRecord, played: StudiedPlay, supposed: read
 /** The same decision against a bet that he is supposed to make: half the pot, where nobody says how much. */
 function withHisBet(play: StudiedPlay, supposed: readonly SupposedPlay[]): StudiedPlay {
   const his = supposed.findLast(({ isOwn, isTold, deed }) => !isOwn && !isTold && SIZED.includes(kindOf(deed)));
-  if (!his) return play;
   const { potOdds, stack_bb } = play.input;
+  if (!his || stack_bb <= 0) return play;
   const potBb = potOdds.isFacingBet ? potOdds.potBeforeBetBB : potOdds.potBB;
   const beside = { potChips: potBb * BIG_BLIND_CHIPS, otherChips: potOdds.betAmountBB * BIG_BLIND_CHIPS };
   const sizeBb = chipsToBb((his.size && chipsOf(his.size, beside)) ?? beside.potChips / 2);

@@ -65,13 +65,15 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   const hisAnswer = OF_HIS_HANDS.includes(asked.matter) ? hisAnswerIn(asked, from, side) : undefined;
   const isHis = asked.matter === 'hisPlay' || (asked.matter === 'price' && asked.isHis) || hisAnswer !== undefined;
   const decider = isHis ? otherSide(side) : side;
+  const [first] = asked.supposed;
+  const isOwnBet = first?.isOwn === true && !first.isTold && SIZED.includes(kindOf(first.deed));
   const nearest = nearestLines(
     nodes.filter(({ actor }) => actor === decider),
     {
       supposed: asked.supposed.filter(play => play !== hisAnswer),
       // The reader points at the player's decisions, and no more than near those of the other one.
       plays: asked.matter === 'hisPlay' ? asked.plays : [],
-      played: isHis ? [...from.history, ownBetAt(from, play, asked.size)] : lineOf(from, play),
+      played: isHis || isOwnBet ? [...from.history, ownBetAt(from, play, asked.size)] : lineOf(from, play),
       side,
     },
   );
@@ -150,7 +152,7 @@ const nearestSize = (menu: readonly string[], chips: number) =>
     .filter(isSizedAggression)
     .toSorted((a, b) => timesApart(actionSizeOf(a), chips) - timesApart(actionSizeOf(b), chips))[0];
 
-/** Who asks for his answer speaks of a size, of the bet that was made, or else of the one that the solver makes most with this hand. */
+/** Who asks what follows on his bet speaks of a size, of the bet that was made, or else of the one that the solver makes most with this hand. */
 function ownBetAt(from: StreetNode, play: StudiedPlay, size: AskedSize | null): string {
   const { menu, aggregate, pot, history } = from;
   const played = playedAt(from, play);

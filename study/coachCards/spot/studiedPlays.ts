@@ -10,6 +10,8 @@ import { normalizePositionName } from '../../seatLabels';
 import type { HandAnalysis, SolverRef, StudyDecision } from '../../studyRecords';
 import { unsolvedDecision } from '../../studyStreet';
 import type { Asked } from '../question/asked';
+import type { Matter } from '../question/matters';
+import { kindOf } from './nodeMeant';
 import { isLater, streetBefore } from './streets';
 
 /** A decision of the player's, with what the study says of it. */
@@ -41,18 +43,29 @@ function shownTo({ spoilers = [] }: HandRecord, { input }: HeroDecision): string
 
 export const unplayedRow = (decision: HeroDecision): StudyDecision => asOpen(unsolvedDecision(decision)).row;
 
-/** So much likelier is the decision that the player has just turned to, and one with a bet or a card that he names. */
+/** What the reader hardly sees, and so many times likelier it makes a decision. */
+const SIGNS: readonly { times: number; holds: (asked: Asked, play: StudiedPlay) => boolean }[] = [
+  // "And the 7.5, do I have to pay that every time?"
+  { times: 40, holds: isBetNamed },
+  // "The second jack, did that help him?"
+  { times: 20, holds: isCardNamedOf },
+  // "Was my bet right?" beside the raise that came over it
+  { times: 3, holds: ({ isPast, plays }, { action }) => isPast && plays.some(deed => kindOf(deed) === action.type) },
+  // Nobody asks whether to call where nobody has bet.
+  { times: 1 / 10, holds: isImpossible },
+];
+/** The same for the decision that the player has just turned to. No other one is quite out of the question. */
 const LOOKED_AT = 20;
-const NAMED = 10;
+const LEAST_CHANCE = 0.03;
 
-/** The decision that a question is about. The reader tells it better than the streets and cards that are named. */
+/** The decision that a question is about. */
 export function playMeant(plays: readonly StudiedPlay[], asked: Asked, looksAt: number | null): StudiedPlay {
   const { chances, matter, street, card, supposed } = asked;
-  const weights = plays.map(
-    (play, place) =>
-      (chances[place] ?? 0) *
-      (place === looksAt ? LOOKED_AT : 1) *
-      (isBetNamed(asked, play) || isCardOf(asked, play) ? NAMED : 1),
+  const weights = plays.map((play, place) =>
+    SIGNS.reduce(
+      (weight, { times, holds }) => (holds(asked, play) ? weight * times : weight),
+      Math.max(LEAST_CHANCE, chances[place] ?? 0) * (place === looksAt ? LOOKED_AT : 1),
+    ),
   );
   const meant = plays[weights.lastIndexOf(Math.max(...weights))]!;
   // No card comes after the river, so what it could bring was open before.
@@ -63,18 +76,27 @@ export function playMeant(plays: readonly StudiedPlay[], asked: Asked, looksAt: 
   return (isOfLater && lastPlayOn(plays, street)) || meant;
 }
 
-/** "Just calling his 35, then" */
-function isBetNamed({ size, supposed }: Asked, { action, input: { potOdds } }: StudiedPlay): boolean {
+/** These tell figures that are shares and hands, and no bets. */
+const OF_CARDS: readonly Matter[] = ['strength', 'hisHands', 'nextCards', 'board', 'ownCards', 'habits', 'figures'];
+
+function isBetNamed({ matter, figures, size, supposed }: Asked, { action, input: { potOdds } }: StudiedPlay): boolean {
   const betsBb = [
     action.type === 'call' ? null : action.amountBB,
     potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null,
   ];
-  return [size, ...supposed.map(play => play.size)].some(one => one && 'bb' in one && betsBb.includes(one.bb));
+  const sizes = [size, ...supposed.map(play => play.size)].flatMap(one => (one && 'bb' in one ? one.bb : []));
+  return [...sizes, ...(OF_CARDS.includes(matter) ? [] : figures)].some(bb => betsBb.includes(bb));
 }
 
-/** "The second jack, did that help him?" */
-const isCardOf = ({ card }: Asked, { input: { board } }: StudiedPlay) =>
-  card !== null && /^[2-9TJQKA]/.test(card) && board.length > 3 && isCardNamed(board.at(-1)!, card, board.slice(0, -1));
+function isCardNamedOf({ card }: Asked, { input: { board } }: StudiedPlay): boolean {
+  const isRank = card !== null && /^[2-9TJQKA]/.test(card);
+  return isRank && board.length > 3 && isCardNamed(board.at(-1)!, card, board.slice(0, -1));
+}
+
+function isImpossible({ matter, plays, supposed }: Asked, { input: { potOdds } }: StudiedPlay): boolean {
+  const isAnswer = plays.some(deed => deed === 'call' || deed === 'fold');
+  return isAnswer && !potOdds.isFacingBet && supposed.length === 0 && (matter === 'play' || matter === 'price');
+}
 
 const lastPlayOn = (plays: readonly StudiedPlay[], street: StudiedPlay['street'] | undefined) =>
   plays.findLast(play => play.street === street);

@@ -1,8 +1,5 @@
-import { amountAt } from '../../../reading/figures';
-import type { Sign } from '../../../reading/signs';
-import type { BettingStreet } from '../../handRecord';
-import type { ToldLine } from '../line';
-import type { Pointed } from './lineOf';
+import { amountAt } from '../../reading/figures';
+import type { Sign } from '../../reading/signs';
 
 type SizedDeed = 'bet' | 'raise';
 type Signs = readonly Sign[];
@@ -60,27 +57,3 @@ export function sharesLeft(signs: Signs, isPointed: (at: number) => boolean): nu
   const isTaken = (at: number): boolean => isPointed(at) || (PARTS.test(textAt(signs, at)) && isTaken(at - 1));
   return signs.flatMap((_, at) => (shareTold(signs, at) && !isTaken(at) ? [at] : []));
 }
-
-/** Whether the line has a bet without a size on a street for which the text tells one. */
-export function hasSizeLeft(
-  { streets }: ToldLine,
-  signs: Signs,
-  pointed: Pointed,
-  figures: readonly number[],
-): boolean {
-  const begins = [...pointed].flatMap(([at, word]) => (word in streets ? [{ at, street: word as BettingStreet }] : []));
-  const streetAt = (at: number) =>
-    begins
-      .filter(one => one.at < at)
-      .reduce((last, one) => (one.at > last.at ? one : last), { at: -1, street: 'preflop' as BettingStreet }).street;
-  return [...sharesLeft(signs, at => pointed.has(at)), ...figures].some(at => {
-    const deed = shareTold(signs, at)?.deed ?? deedBefore(signs, at);
-    return streets[streetAt(at)]?.deeds.some(({ action, size }) => action === deed && !size);
-  });
-}
-
-/** "There are 13 dollars left in front of me", and the line has no stack. */
-export const hasStackLeft = ({ stacks }: ToldLine, signs: Signs, figures: readonly number[]) =>
-  stacks.length === 0 &&
-  figures.some(at => signs.slice(Math.max(0, at - 3), at + 4).some(({ text }) => STACK_WORDS.test(text)));
-const STACK_WORDS = /^(?:left|behind|deep|eff|effective|stacks?|remaining)$/;
