@@ -23,7 +23,7 @@ export function chooseReading(
   for (const { played, streetsLeft } of options)
     if (played.status !== 'hand' && streetsLeft < best.streetsLeft) return played;
   const isSure = chanceOf(doubtsOf(best, options)) >= SURE_FROM;
-  return { ...best.played, isSure: isSure && !best.hasSuitLeft };
+  return { ...best.played, isSure: isSure && !best.isLacking };
 }
 
 /** The likeliest play that needs little bending and leaves out little, and of its readings, which may differ in stacks, the likeliest. */

@@ -20,8 +20,8 @@ export type LineOption = {
   length: number;
   /** So many figures of the text it doesn't point at. */
   figuresLeft: number;
-  /** Beside his cards the text has a suit of which the line knows nothing. */
-  hasSuitLeft: boolean;
+  /** The text has big blinds, or a suit beside his cards, of which the line knows nothing. */
+  isLacking: boolean;
   /** So many streets that the text names it doesn't come to. */
   streetsLeft: number;
   played: LineReading;
@@ -55,7 +55,7 @@ export function readLines(
       logChance,
       length: codes.length,
       figuresLeft: left.length,
-      hasSuitLeft: hasSuitLeft(told.hero.cards, signs, pointed),
+      isLacking: left.some(at => isNewInBlinds(signs, at, pointed)) || hasSuitLeft(told.hero.cards, signs, pointed),
       streetsLeft: (['flop', 'turn', 'river'] as const).filter(isLeft).length,
       played,
     };
@@ -97,3 +97,10 @@ function potsIn(played: LineReading): (figure: number | null) => boolean {
 }
 const LEAST_POT = 4;
 const POT_ROUNDED = 0.04;
+
+/** A figure in big blinds that is no ante, and told nowhere else: a bet or a stack. */
+function isNewInBlinds(signs: readonly Sign[], at: number, pointed: Pointed): boolean {
+  const { text } = signs[at]!;
+  const isAnte = signs.slice(Math.max(0, at - 3), at + 5).some(sign => /^antes?$/.test(sign.text));
+  return /\dbbs?$/.test(text) && !isAnte && ![...pointed.keys()].some(place => signs[place]!.text === text);
+}
