@@ -143,8 +143,8 @@ export const TOLD_GRAMMAR: Grammar<Place> = {
   start: START,
   placeAfter: (place, said) => placeAfter(place, typeof said === 'string' ? (said as LineWord) : null),
   canSay: ({ words }, word) => words.includes(word as LineWord),
-  // No card is told for two places.
+  // No card is told for two places, nor is "65" both a hand and a bet.
   canPoint: (place, signs, at, said) =>
-    canPoint(place, signs, at) && !(/cards$/i.test(place.points ?? '') && said.includes(at)),
+    canPoint(place, signs, at) && !(said.includes(at) && cardsOf(signs[at]!) !== null),
   known: ({ play }) => turnRows(play.turn),
 };
