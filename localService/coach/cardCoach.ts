@@ -56,7 +56,7 @@ export function createCardCoach({ solves, queue, calls, readMessage }: CardCoach
     const plays = studiedPlays(about.hand, about.analysis);
     // Who got the pot without a decision has only the hand to ask about.
     if (plays.length === 0) return calls.wholeHandCard(about.hand, plays, []);
-    const { questions, isSure } = await readTurn(turn, turns, about, plays);
+    const { questions, instead, isSure } = await readTurn(turn, turns, about, plays);
     if (questions.length === 0) return turns.some(({ reply }) => reply === NOD) ? SHORT_NOD : NOD;
     const cards = await Promise.all(questions.map(question => cardFor(question, about, plays)));
     const written = await about.writeFrom?.([...cards, ...(await cardsBeside(questions[0]!, about, plays))]);
@@ -68,7 +68,13 @@ export function createCardCoach({ solves, queue, calls, readMessage }: CardCoach
     if (isRepeated) return isSure ? inShort(reply) : SHORT_NOD;
     // What may be the answer to another question isn't shouted.
     if (isSure) return questions.every(isAimed) ? reply : aside(reply);
-    return linesOf(`I take it that you ask ${MATTERS[questions[0]!.asked.matter]}.`, aside(reply));
+    const [other] = instead;
+    return linesOf(
+      `I take it that you ask ${MATTERS[questions[0]!.asked.matter]}.`,
+      aside(reply),
+      other && `If you ask ${MATTERS[other.asked.matter]}:`,
+      other && aside(inShort(await cardFor(other, about, plays))),
+    );
   }
 
   /** What the other cards say of the same spot. */
@@ -92,13 +98,20 @@ export function createCardCoach({ solves, queue, calls, readMessage }: CardCoach
       // Who has turned to another decision since speaks of that one.
       const looksAt = one.focus_index === (before?.focus_index ?? null) ? null : one.focus_index;
       const talkBefore = begun && looksAt !== null ? { ...begun, decision: looksAt } : begun;
-      const { asked, isSure, talk } = await readMessage(one.question, talkBefore, told);
-      const questions = asked
-        .filter(({ matter }) => matter !== 'remark')
-        .map(one => ({ ...inBigBlinds(one, hand), hands: withOwnRanks(one.hands, handClass) }))
-        .map((asked): Question => ({ asked, play: playMeant(plays, asked, looksAt) }));
+      const { asked, instead, isSure, talk } = await readMessage(one.question, talkBefore, told);
+      const questionsIn = (some: readonly Asked[]) =>
+        some
+          .filter(({ matter }) => matter !== 'remark')
+          .map(one => ({ ...inBigBlinds(one, hand), hands: withOwnRanks(one.hands, handClass) }))
+          .map((asked): Question => ({ asked, play: playMeant(plays, asked, looksAt) }));
+      const questions = questionsIn(asked);
       const decision = questions.at(-1)?.play.snapshotIndex ?? talk.decision;
-      return { questions: questions.filter(isFirstOfItsCard), isSure, talk: { ...talk, decision } };
+      return {
+        questions: questions.filter(isFirstOfItsCard),
+        instead: questionsIn(instead),
+        isSure,
+        talk: { ...talk, decision },
+      };
     };
 
     const earlier = turns.filter(({ id }) => id < turn.id);

@@ -69,7 +69,6 @@ const asked = (more: Partial<Asked>): Asked => ({
   chances: [],
   plays: [],
   size: null,
-  figures: [],
   hands: [],
   card: null,
   isPast: false,

@@ -14,8 +14,6 @@ export type Asked = {
   chances: number[];
   plays: SaidDeed[];
   size: AskedSize | null;
-  /** All numbers of the message that may be bets. */
-  figures: number[];
   hands: NamedHands[];
   card: NamedCard | null;
   isPast: boolean;

@@ -26,11 +26,14 @@ export type Talk = {
   decision: number | null;
 };
 
-/** `isSure` is false where the answer should begin with what the message was taken for. */
-export type Reading = { asked: Asked[]; isSure: boolean; talk: Talk };
+/** Where a message isn't clear, `instead` is what else it may ask. */
+export type Reading = { asked: Asked[]; instead: Asked[]; isSure: boolean; talk: Talk };
 
 const WAYS = 6;
-const SURE_FROM = 0.6;
+/** What may be meant with less than that is told beside the answer to what is likelier. */
+const SURE_FROM = 0.85;
+const WORTH_TELLING = 0.1;
+const NOD_FROM = 0.6;
 
 /** What a message asks behind others, beside a hand that is told in words. */
 export function readMessage(text: string, before: Talk | null, hand: string): Reading {
@@ -48,16 +51,21 @@ export function readMessage(text: string, before: Talk | null, hand: string): Re
   );
   // Who is answered without having asked is less vexed than who asks and gets a nod.
   const isNod = (some: typeof ways) => some[0]!.matters.every(matter => matter === 'remark');
-  const meant = sorted.find(some => !isNod(some) || chanceOf(some) >= SURE_FROM) ?? sorted[0]!;
-  const { said, matters, pointBehind } = meant[0]!;
+  const meant = sorted.find(some => !isNod(some) || chanceOf(some) >= NOD_FROM) ?? sorted[0]!;
+  const isSure = chanceOf(meant) >= SURE_FROM;
+  const { said, pointBehind } = meant[0]!;
   const chances = chancesAt(signs, pointBehind());
+  const askedIn = ([way]: typeof ways) =>
+    way!.said.map((one, place) => askedOf(one, { matter: way!.matters[place]!, chances, text, before }));
 
   const last = before?.last ?? null;
-  const asked = said.map((one, place) => askedOf(one, { matter: matters[place]!, chances, text, before }));
+  const asked = askedIn(meant);
+  const other = isSure ? undefined : sorted.find(some => some !== meant && !isNod(some));
   const spoken = asked.findLast(({ matter }) => matter !== 'remark');
   return {
     asked,
-    isSure: chanceOf(meant) >= SURE_FROM,
+    instead: other && chanceOf(other) >= WORTH_TELLING ? askedIn(other) : [],
+    isSure,
     talk: {
       text,
       first: before?.text ?? null,
@@ -95,7 +103,6 @@ function askedOf(said: SaidQuestion, { matter, chances, text, before }: Beside):
     street: STREETS.findLast(one => named.includes(one)) ?? null,
     plays: supposing ? [] : deeds,
     size: size ? sizeIn(size) : null,
-    figures: [...text.matchAll(FIGURE)].map(([figure]) => Number(figure)),
     hands:
       hasHands || matter === 'ownCards' || /\bsuited|\boff-?suit/i.test(text)
         ? handsIn(passages.reduce<string>(withoutPassage, text), before)
@@ -119,7 +126,6 @@ function askedOf(said: SaidQuestion, { matter, chances, text, before }: Beside):
   const isHeld = OF_HANDS.includes(matter) && card !== undefined && meant.hands.length === 0;
   return ofOwnPlay(isHeld ? { ...meant, hands: handsNamed(card), card: null } : meant);
 }
-const FIGURE = /(?<![\w.])\d+(?:\.\d+)?(?![\w.]*%|\.?\d| ?percent)/g;
 const OF_HANDS: readonly Matter[] = ['strength', 'hisHands'];
 
 /** "I feared the queen." "How often has he one?" speaks of the hands before. */
