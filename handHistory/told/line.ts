@@ -58,8 +58,8 @@ export type LineSize =
   | { unit: 'money' | 'bb'; amount: number; isMore?: boolean; isPlain?: boolean }
   /** A share of the pot: 0.5. */
   | { unit: 'pot'; amount: number }
-  /** That many times the bet before: 3. */
-  | { unit: 'times'; amount: number };
+  /** That many times the bet before: 3. `isLeast`: the smallest raise there is. */
+  | { unit: 'times'; amount: number; isLeast?: boolean };
 
 /** Players write MP and EP for several seats. */
 export type ToldSeat =

@@ -132,6 +132,7 @@ export const isFacingBet = ({ betting }: HandState, place: number) => betting.pl
 export const onTable = ({ betting, street, raises, limpers }: HandState, place: number): OnTable => ({
   street,
   betBb: toBb(betting.bet),
+  leastBb: toBb(betting.bet + betting.minRaise),
   potBb: toBb(potSize(betting.players)),
   ownBb: toBb(betting.players[place]!.inFront),
   isBlind: place === 0 || (place === 1 && betting.players.length > 2),
@@ -150,7 +151,7 @@ export function act(state: HandState, choice: Choice, toldAs: PlayerToFind | nul
   const step = { street, place, type, addedBb: toBb(amount), isAllIn, toldAs, ...(isRaise && usual && { usual }) };
   return {
     ...state,
-    betting,
+    betting: isRaise ? betting : { ...betting, minRaise: state.betting.minRaise },
     entered: type === 'fold' ? state.entered : state.entered | (1 << place),
     raises: state.raises + (isRaise ? 1 : 0),
     limpers: state.limpers + (isLimp ? 1 : 0),

@@ -8,6 +8,8 @@ export type OnTable = {
   street: BettingStreet;
   /** What has to be matched. */
   betBb: number;
+  /** What a raise has to come to at least. */
+  leastBb: number;
   potBb: number;
   /** What he has in front of him. */
   ownBb: number;
@@ -21,12 +23,17 @@ export type OnTable = {
 const MOST_TIMES = 6;
 
 /** What he then has in front of him. */
-export function toldSizeBb(size: LineSize, bigBlind: number, { street, betBb, potBb, ownBb }: OnTable): number {
+export function toldSizeBb(
+  size: LineSize,
+  bigBlind: number,
+  { street, betBb, leastBb, potBb, ownBb }: OnTable,
+): number {
   const { unit, amount } = size;
   if (unit === 'bb' || unit === 'money') {
     return (size.isMore ? betBb : 0) + (unit === 'money' ? amount / bigBlind : amount);
   }
   if (unit === 'pot') return roundTo(betBb + amount * (potBb + betBb - ownBb), 2);
+  if (unit === 'times' && size.isLeast) return leastBb;
   if (betBb === 0) return roundTo(potBb / 2, 2);
   return street === 'preflop' && amount > MOST_TIMES ? amount : roundTo(amount * betBb, 2);
 }

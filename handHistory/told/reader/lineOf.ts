@@ -101,6 +101,7 @@ function asMeant(
   street: BettingStreet,
   [figure, ...behind]: readonly Sign[],
 ): LineSize {
+  if (size.unit === 'times' && /^min/.test(figure!.text)) return { ...size, isLeast: true };
   if (size.unit !== 'money' && size.unit !== 'bb') return size;
   // "He jams for 50bb more"
   const isMore = action !== 'call' && behind.slice(0, 2).some(({ text }) => text === 'more');

@@ -42,6 +42,10 @@ test.each([
     'Dave one raises, Dave two calls, I have AQ on the button and call. Flop A72. They check to me. Bet?',
     'UTG+1 r2.5, CO c, BU c | UTG+1 x, CO x',
   ],
+  [
+    '25/50, 10k each. I have aces UTG and make it 150, button reraises the minimum, I call. Flop K94, I check.',
+    'UTG r3, BU r5, UTG c | UTG x',
+  ],
 ])('what everybody says is read as it is meant: %s', async (text, line) => {
   const reading = await readToldHand(text);
   expect(reading.status === 'hand' && lineOf(reading.record)).toBe(line);
