@@ -44,7 +44,7 @@ test.each([
   ],
   [
     '25/50, 10k each. I have aces UTG and make it 150, button reraises the minimum, I call. Flop K94, I check.',
-    'UTG r3, BU r5, UTG c | UTG x',
+    'UTG r3, BU r5, UTG c | UTG x, BU x',
   ],
 ])('what everybody says is read as it is meant: %s', async (text, line) => {
   const reading = await readToldHand(text);
