@@ -34,8 +34,6 @@ export type DecisionSpot = {
   isArrival?: boolean;
   /** The other player's seat. */
   opponent: string;
-  /** So many others are in, where no solve knows the pot. */
-  others?: number;
   grade: Grade | null;
   /** How often both play the line that leads here, from 0 to 1. */
   lineShare: number;

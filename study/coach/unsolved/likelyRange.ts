@@ -21,18 +21,17 @@ const SELDOM = 0.2;
 
 /**
  * What a player is likely to hold at an action after the flop, where no chart knows the pot: what one plays before the flop as he did, and of
- * that what goes on as he did on the streets before this one. A few do so with nothing. Who bets into several has hardly ever a weak pair.
+ * that what goes on as he did on the streets before this one. A few do so with nothing.
  */
 export function likelyRange(
   hand: HandRecord,
   player: number,
   actionIndex: number,
   board: readonly Card[],
-  isAmongSeveral: boolean,
 ): WeighedHand[] {
   const { street } = hand.actionScript[actionIndex] as ScriptAction;
   const deeds = hand.actionScript.slice(0, actionIndex).flatMap((entry, index) => {
-    const isHis = !entry.isNewStreet && entry.playerIndex === player && (entry.street !== street || isAmongSeveral);
+    const isHis = !entry.isNewStreet && entry.playerIndex === player && entry.street !== street;
     return isHis ? { ...entry, index } : [];
   });
   const classes = deeds
@@ -41,7 +40,7 @@ export function likelyRange(
       const such = playedSo(hand, deed, deed.index, left);
       return such.length > 0 ? such : left;
     }, handGridNames);
-  const later = (['flop', 'turn', 'river'] as const).map(name => ({
+  const later = (['flop', 'turn'] as const).map(name => ({
     types: deeds.filter(deed => deed.street === name).map(({ action }) => action.type),
     board: board.slice(0, LYING[name]),
   }));
@@ -49,24 +48,18 @@ export function likelyRange(
     .flatMap(name => liveCombosOfClass(name, board))
     .map(combo => ({
       combo,
-      weight: later.reduce((weight, { types, board }) => weight * keptOf(types, combo, board, isAmongSeveral), 1),
+      weight: later.reduce((weight, { types, board }) => weight * keptOf(types, combo, board), 1),
     }));
 }
-const LYING = { flop: 3, turn: 4, river: 5 };
+const LYING = { flop: 3, turn: 4 };
 
 /** How much of a hand is left after what he did on a street. */
-function keptOf(types: readonly string[], combo: string, board: readonly Card[], isAmongSeveral: boolean): number {
+function keptOf(types: readonly string[], combo: string, board: readonly Card[]): number {
   if (!types.some(type => type === 'call' || isSizedAggression(type))) return 1;
   const archetype = handArchetypeOf(combo, board);
-  // Hardly anybody raises the turn with one pair.
-  if (board.length === 4 && types.includes('raise') && archetype.madeTier === 'Pair') return SELDOM;
   const isDrawing = archetype.drawFlags.some(flag => flag !== 'BACKDOOR_FD' && flag !== 'GUTSHOT');
   const isWeakPair = archetype.madeTier === 'Pair' && !isValueArchetype(archetype);
-  return isDrawing ||
-    isValueArchetype(archetype) ||
-    (isWeakPair && !types.includes('raise') && !(isAmongSeveral && types.includes('bet')))
-    ? 1
-    : SELDOM;
+  return isDrawing || isValueArchetype(archetype) || (isWeakPair && !types.includes('raise')) ? 1 : SELDOM;
 }
 
 /** The hands with which people do before the flop what was done at a place of the script. */

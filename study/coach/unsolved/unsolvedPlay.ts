@@ -84,8 +84,6 @@ function answerToBet({ node, combo, decision: { input } }: DecisionSpot): Unsolv
 /** Who wins half of the time when called is paid by worse hands as often as by better ones. */
 const VALUE_FROM = 0.5;
 const CLEAR_VALUE_FROM = 0.6;
-/** Each further opponent may be the one who has better. */
-const FOR_EACH_OTHER = 0.1;
 /** So much a hand wins at a showdown that it needs no bluff. */
 const SHOWDOWN_FROM = 0.4;
 /** A bluff of half the pot pays when it works so often. */
@@ -158,7 +156,7 @@ const SHALLOW = 2;
 const MOST_FOLDS = 2 / 3;
 
 function ownBet(spot: DecisionSpot): UnsolvedPlay {
-  const { node, combo, opponent, decision, others = 1 } = spot;
+  const { node, combo, opponent, decision } = spot;
   const { board } = node;
   const name = nameOf(combo);
   const archetypeOf = (one: string) => handArchetypeOf(one, board);
@@ -167,7 +165,7 @@ function ownBet(spot: DecisionSpot): UnsolvedPlay {
   const [paid, all] = [payers, his].map(range => equityOf(combo, range, board)) as [number, number];
   const against = `${name} has **${percent(paid)}** against the hands with which ${opponent} is likely to call half the pot`;
   const isMade = archetypeOf(combo).madeTier !== 'HighCard';
-  if (paid >= VALUE_FROM + (others - 1) * FOR_EACH_OTHER && isMade) {
+  if (paid >= VALUE_FROM && isMade) {
     const differenceOf = comparedWith(combo, board);
     const worse = payers.filter(one => differenceOf(one.combo) < 0 && archetypeOf(one.combo).madeTier !== 'HighCard');
     const kinds = kindsOf(worse, one => madeWords(one.combo, board)).slice(0, MOST_TOLD);

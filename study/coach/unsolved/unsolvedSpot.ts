@@ -24,11 +24,9 @@ export function unsolvedSpot(hand: HandRecord, decision: AskedDecision): Decisio
   const opponent = opponentIn(input);
   const his = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === normalizePositionName(opponent));
   if (his < 0 || his === hero) return null;
-  const folded = hand.actionScript.slice(0, actionIndex).filter(one => !one.isNewStreet && one.action.type === 'fold');
-  const others = hand.playerChips.length - folded.length - 1;
   // Nobody has learned how often they come here.
   const held = (player: number) =>
-    likelyRange(hand, player, actionIndex, board, others > 1).map(({ combo, weight }) => ({
+    likelyRange(hand, player, actionIndex, board).map(({ combo, weight }) => ({
       combo: orderedCombo(combo),
       reach: 0,
       root_weight: weight,
@@ -36,7 +34,6 @@ export function unsolvedSpot(hand: HandRecord, decision: AskedDecision): Decisio
   const chips = Math.round(leftBb * 10);
   const sides = { [actor]: held(hero), [otherSide(actor)]: held(his) } as Record<typeof actor, ReturnType<typeof held>>;
   const spot: DecisionSpot = {
-    others,
     decision,
     node: {
       node_index: 0,

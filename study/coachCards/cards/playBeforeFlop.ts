@@ -71,12 +71,12 @@ function verdictBefore(spot: PreflopSpot, { handClass, headline, play }: Advice,
   const { allIn, charts, raises } = spot;
   const isTooMuch = deed === 'all-in' && !allIn && (raises < 3 || spot.play.input.stack_bb > DEEP_BB);
   const isAllIn = (one: string) => one === 'all-in' || one === RAISES[3];
-  // Where an all-in is right, a smaller raise has been compared.
-  const isSmaller = play === 'all-in' && allIn !== null && deed !== 'all-in';
+  // Nobody has compared a smaller raise with an all-in that is right.
+  if (play === 'all-in' && allIn && deed !== 'all-in' && chartPlayOf(deed) === 'raise') return '';
   const isBest = play
     .split(/, | or /)
     .some(one => chartPlayOf(one) === chartPlayOf(deed) && (deed !== 'all-in' || isAllIn(one)));
-  if (isBest && !isTooMuch && !(isSmaller && chartPlayOf(deed) === 'raise')) return `**${name} is right.**`;
+  if (isBest && !isTooMuch) return `**${name} is right.**`;
   if (isLimpOfSmallBlind(spot, deed)) return `**${name} is fine, too:** it costs half a blind, and one player is left.`;
   const isOfAllIn = isAllInQuestion(allIn, charts, handClass);
   // Nobody has reckoned what a call wins beside it.
