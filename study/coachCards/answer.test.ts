@@ -66,6 +66,7 @@ const solveOf = (place: number) => solves.find(({ viewer }) => viewer.street ===
 
 const asked = (more: Partial<Asked>): Asked => ({
   matter: 'play',
+  subject: 'choice',
   chances: [],
   plays: [],
   size: null,

@@ -58,7 +58,7 @@ const OF_LIKELY_HANDS: readonly Matter[] = [
 
 /** The same where no solve knows the pot. */
 export function answerUnsolved(hand: HandRecord, play: StudiedPlay, asked: Asked): string {
-  const spot = likelySpot(hand, play, asked.supposed);
+  const spot = likelySpot(hand, play, asked);
   if (!spot) return linesOf(LEFT_SOLVE, priceWords(play.input.potOdds));
   // How he came to his bet hangs on what he holds. How he answers the player's is another question.
   const isOfBet = spot.odds.isFacingBet && !asked.supposed.some(({ isOwn }) => isOwn);

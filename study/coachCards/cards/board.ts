@@ -8,7 +8,7 @@ import { rangeBefore } from '../../price/priceAnswer';
 import { withoutCards } from '../../strongest';
 import { kindsWords, percent } from '../hands/kinds';
 import { partOf } from '../spot/ranges';
-import { type Card, linesOf } from './card';
+import { type Card, linesFor } from './card';
 import { chartsCard } from './charts';
 
 /** In equity. Less is no difference. */
@@ -20,13 +20,13 @@ function ownChange(combo: string, his: readonly WeightedCombo[], board: readonly
     comboEquityVsRange(combo, withoutCards(his, combo), cards),
   );
   return once && now
-    ? `Your hand won ${percent(once.equity)} before it, and wins **${percent(now.equity)}** with it.`
+    ? `**Your hand won ${percent(once.equity)}** before the ${board.at(-1)}, and wins **${percent(now.equity)}** with it.`
     : '';
 }
 
 /** Whose hands fit this board better, and what the last card changed. */
 export const boardCard: Card = {
-  afterFlop({ node, side, combo }) {
+  afterFlop({ node, side, combo }, { subject }) {
     const { board } = node;
     const [own, his] = [reachOf(node, side), reachOf(node, otherSide(side))];
     const equity = rangeVsRangeEquity(own, his, board)?.equity ?? 0.5;
@@ -43,14 +43,20 @@ export const boardCard: Card = {
       ),
     );
     const ahead = equity > 0.5 ? 'Your hands are ahead' : 'His hands are ahead';
-    return linesOf(
-      `**${Math.abs(equity - 0.5) < LEAST_LEAD ? 'Neither of you is ahead' : ahead}**: all that you can hold wins ${percent(equity)} against all that he can.`,
-      change !== null &&
-        `The ${board.at(-1)} ${Math.abs(change) < LEAST_LEAD ? 'changed hardly anything' : `helped ${change > 0 ? 'you' : 'him'}, by ${Math.round(Math.abs(change) * 100)} points`}.`,
-      board.length > 3 && ownChange(combo, before[1], board),
-      `Top pair or better is ${ownStrong} of yours and ${hisStrong} of his.`,
-      `You have: ${kindsWords(own, board, 4)}.\n\nHe has: ${kindsWords(his, board, 4)}.`,
-    );
+    return linesFor(subject, [
+      [
+        ['rangeAdvantage', 'rangeDuel'],
+        `**${Math.abs(equity - 0.5) < LEAST_LEAD ? 'Neither of you is ahead' : ahead}**: all that you can hold wins ${percent(equity)} against all that he can.`,
+      ],
+      [['board'], board.length > 3 && ownChange(combo, before[1], board)],
+      [
+        [],
+        change !== null &&
+          `For all hands together, the ${board.at(-1)} ${Math.abs(change) < LEAST_LEAD ? 'changed hardly anything' : `helped ${change > 0 ? 'you' : 'him'}, by ${Math.round(Math.abs(change) * 100)} points`}.`,
+      ],
+      [[], `Top pair or better is ${ownStrong} of yours and ${hisStrong} of his.`],
+      [[], `You have: ${kindsWords(own, board, 4)}.\n\nHe has: ${kindsWords(his, board, 4)}.`],
+    ]);
   },
   beforeFlop: (spot, asked) => chartsCard.beforeFlop(spot, asked),
 };

@@ -1,3 +1,4 @@
+import type { SaidSubject } from '../../coach/question/questionWords';
 import type { Asked } from '../question/asked';
 import type { PreflopSpot } from '../spot/preflopSpot';
 import type { Spot } from '../spot/spot';
@@ -13,6 +14,17 @@ export type Card = {
 
 /** Those that have something to say, one below the other. */
 export const linesOf = (...lines: (string | false | null | undefined)[]) => lines.filter(Boolean).join('\n\n');
+
+/** The same, each with what it tells. What was asked stands first. */
+export const linesFor = (
+  subject: SaidSubject,
+  lines: [tells: readonly SaidSubject[], text: Parameters<typeof linesOf>[0]][],
+) =>
+  linesOf(
+    ...lines
+      .toSorted((a, b) => Number(b[0].includes(subject)) - Number(a[0].includes(subject)))
+      .map(([, text]) => text),
+  );
 
 /** What stands beside the answer to another question, and so isn't shouted. */
 export const aside = (text: string) => text.replaceAll('**', '');

@@ -1,7 +1,8 @@
+import { type Card as PlayingCard, remainingDeck } from '../../../poker/cards';
 import { otherSide } from '../../../poker/solverNode';
 import { handGridNames, liveCombosOfClass, swapComboCards } from '../../../poker/startingHands';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
-import { capitalized } from '../../../words/forms';
+import { capitalized, countOf } from '../../../words/forms';
 import { cardsOf, handArchetypeOf } from '../../archetype';
 import { heldWords } from '../../holdingWords';
 import { rangeBefore } from '../../price/priceAnswer';
@@ -63,6 +64,15 @@ export function aheadAndBehind({ node: { board }, combo }: Spot, range: readonly
 const othersNamed = ({ combo, node }: Spot, { hands }: Asked): NamedHands[] =>
   hands.filter(named => !/^[2-9TJQKA]{2}/.test(named.ranks ?? '') || !isAmong(combo, named, node.board));
 
+/** "If he has 88 I have 6 outs, yes?" */
+export function turningNamed(spot: Spot, asked: Asked): string[] {
+  return othersNamed(spot, asked).flatMap(one => {
+    const [his] = one.ranks && one.ranks.length > 1 ? allHands(spot, one) : [];
+    const words = his && turningWords(spot, his.combo);
+    return words ? `Against ${one.words}${words}` : [];
+  });
+}
+
 /** What each hand that is named has to do with the player's, and all of them together: "Say he has AK, AQ and sixes." */
 export function allNamed(spot: Spot, range: readonly WeightedCombo[], asked: Asked): string[] {
   const named = othersNamed(spot, asked);
@@ -100,5 +110,16 @@ export function againstShown(spot: Spot): string {
   const equity = hisCards && !spot.hisDeed ? equityAgainst(spot, [{ combo: hisCards, weight: 1 }]) : undefined;
   return equity === undefined
     ? ''
-    : `He showed ${swapComboCards(hisCards!)}, ${heldWords(hisCards!, spot.node.board)} there: against it you had **${percent(equity)}**.`;
+    : `He showed ${swapComboCards(hisCards!)}, ${heldWords(hisCards!, spot.node.board)} there: against it you had **${percent(equity)}**.${turningWords(spot, hisCards!)}`;
+}
+
+/** " 10 cards put him ahead (23%)." Empty on the river. */
+function turningWords({ combo, node: { board } }: Spot, his: string): string {
+  if (board.length === 5) return '';
+  const leadOf = (cards: readonly PlayingCard[]) => Math.sign(comparedWith(combo, cards)(his));
+  const left = remainingDeck([...board, ...cardsOf(combo), ...cardsOf(his)]);
+  const lead = leadOf(board);
+  const turning = left.filter(card => leadOf([...board, card]) === -lead);
+  if (lead === 0 || turning.length === 0) return '';
+  return ` **${countOf(turning.length, 'card')}** put ${lead > 0 ? 'you' : 'him'} ahead (${percent(turning.length / left.length)}).`;
 }

@@ -1,4 +1,11 @@
-import { type ActionKind, actionKindOf, inThirdPerson } from '../../../poker/actionCodes';
+import { sumOf } from '../../../figures/sums';
+import {
+  type ActionKind,
+  actionKindOf,
+  actionSizeOf,
+  inThirdPerson,
+  isSizedAggression,
+} from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { otherSide } from '../../../poker/solverNode';
 import { handClassOfCombo } from '../../../poker/startingHands';
@@ -92,9 +99,22 @@ export function playsBy(node: StreetNode, who: 'You' | 'He', asked: readonly Act
       const does = who === 'He' ? inThirdPerson(kind) : infinitiveWords(kind);
       return share < SELDOM
         ? `- **${who} practically never ${does}**`
-        : `- **${who} ${does} ${percent(share)}**: ${kindsWords(range, node.board, 4)}`;
+        : `- **${who} ${does} ${percent(share)}**${usualSize(node, kind, gone)}: ${kindsWords(range, node.board, 4)}`;
     })
     .join('\n');
+}
+
+/** ", mostly 5.5bb" where there are several sizes. */
+function usualSize(node: StreetNode, kind: ActionKind, gone: string): string {
+  const sizes = node.menu.filter(code => isSizedAggression(code) && actionKindOf(code) === kind);
+  if (sizes.length < 2) return '';
+  const shareOf = (code: string) =>
+    sumOf(
+      playedWith(node, one => one === code, gone),
+      ({ weight }) => weight,
+    );
+  const [most] = sizes.toSorted((a, b) => shareOf(b) - shareOf(a));
+  return `, mostly ${inBb(chipsToBb(actionSizeOf(most!)))}`;
 }
 
 /** What is played less often isn't worth a line. */

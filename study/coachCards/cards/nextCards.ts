@@ -12,7 +12,7 @@ import { classesMeant } from '../spot/preflopSpot';
 import { hisHandsAt } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
-import { allNamed } from './hisHands';
+import { againstShown, allNamed, turningNamed } from './hisHands';
 
 /** Which cards help, which hurt, and how likely they come. */
 export const nextCardsCard: Card = {
@@ -35,19 +35,26 @@ export const nextCardsCard: Card = {
       named.length > 0 &&
         named.length < cardImpacts.length &&
         `**Then you win ${Math.round(meanOf(named, ({ equityAfter }) => equityAfter))}%** instead of ${Math.round(startingEquity)}%. ${countOf(named.length, 'such card')} can come, ${percent(named.length / left)}.`,
+      asked.isHis && againstShown(spot),
+      ...turningNamed(spot, asked),
       outsWords(drawing, spot, drawing === combo ? 'You have' : 'He had'),
+      !asked.isHis && againstShown(spot),
       `The best cards for you are ${ranksIn(sorted.slice(0, MOST_TOLD))}, the worst ${ranksIn(sorted.slice(-MOST_TOLD).reverse())}.`,
     );
   },
 
   beforeFlop: (spot, asked) =>
-    linesOf(
-      ...classesMeant(asked, spot).map(higherCardWords),
-      'On the flop a pair makes three of a kind **12%** of the time (1 in 8) and a full house 1%, and two unpaired cards make a pair or better 33%.',
-      'Two suited ones flop a flush 1% and a flush draw 11%. By the river, two unpaired cards have paired about half of the time.',
-    ),
+    linesOf(...classesMeant(asked, spot).flatMap(name => [flopWords(name), higherCardWords(name)])),
 };
 const MOST_TOLD = 8;
+
+/** What a starting hand makes of the flop. */
+function flopWords(name: string): string {
+  if (name[0] === name[1])
+    return `On the flop **${name} makes three of a kind 12%** of the time (1 in 8), and by the river 19%.`;
+  const suited = name.endsWith('s') ? ' It flops a flush draw 11% and a flush 1% of the time.' : '';
+  return `On the flop **${name} makes a pair or better 33%** of the time, and by the river about half of the time.${suited}`;
+}
 
 /** "A higher card than KK lies on 23% of all flops." Empty for what is no pair. */
 function higherCardWords(name: string): string {

@@ -13,18 +13,21 @@ import { playCard } from './play';
 /** What the player's cards take from the other one's hands, and whether other suits would be played alike. */
 export const ownCardsCard: Card = {
   afterFlop(spot, asked) {
-    const { node, combo } = spot;
+    const { node, combo, odds, likely } = spot;
     const impact = blockerImpactOf(combo, nodePolicyOf(node).fineComp.villain, node.board);
     const handClass = handClassOfCombo(combo);
     const named = asked.hands.flatMap(({ ranks }) => (ranks && /^.[cdhs]$/.test(ranks) ? ranks : []));
     const [most] = (named.length > 0 ? named : cardsOf(combo))
       .flatMap(card => withAndWithout(node, handClass, card) ?? [])
       .sort((a, b) => b.apart - a.apart);
+    const [strong, draws] = [impact.valueBlockedPct, 100 - impact.bluffsUnblockedPct];
+    const way = Math.abs(strong - draws) < CLEARLY ? 'change little' : strong > draws ? 'speak for' : 'speak against';
+    const play = way === 'change little' ? '' : ` ${odds.isFacingBet ? 'a call' : 'a bluff'}`;
     return linesOf(
-      `Your cards take away **${Math.round(impact.valueBlockedPct)}%** of his strong hands and ${Math.round(100 - impact.bluffsUnblockedPct)}% of his draws.`,
+      `**Your cards ${way}${play}**: they take away ${Math.round(strong)}% of his strong hands and ${Math.round(draws)}% of his ${node.board.length < 5 ? 'draws' : 'bluffs'}.`,
       most && most.apart >= APART
         ? `**The ${most.card} matters.** With it: ${most.having}. Without: ${most.lacking}.`
-        : `**The suits change little**: ${handClass} is played alike in all of them.`,
+        : !likely && `The suits change little: ${handClass} is played alike in all of them.`,
       aside(firstLineOf(playCard.afterFlop(spot, { ...asked, hands: [], plays: [] }))),
     );
   },
@@ -57,6 +60,8 @@ function withAndWithout(node: StreetNode, handClass: string, card: string) {
     lacking: inOrder(lacking),
   };
 }
+/** In points. */
+const CLEARLY = 5;
 /** In parts of all hands. */
 const APART = 0.2;
 

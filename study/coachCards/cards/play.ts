@@ -21,7 +21,7 @@ import type { Spot } from '../spot/spot';
 import { type Card, linesOf } from './card';
 import { playBeforeFlop } from './playBeforeFlop';
 import { priceWords } from './priceWords';
-import { LEAST_LOSS_BB, nameOf, playsWith, sizeBbOf } from './solvedPlays';
+import { LEAST_LOSS_BB, nameOf, ownPlays, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
 
 /** What to play, what the other plays cost, and why. */
 export const playCard: Card = {
@@ -45,11 +45,21 @@ export const playCard: Card = {
       asked.plays.includes('all-in') && !spot.node.menu.some(code => actionKindOf(code) === 'all-in') && NO_ALL_IN,
       reasonFor(spot, combos[0]!.combo, best!, judged),
       mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])]),
+      otherSizesWords(spot),
     );
   },
 
   beforeFlop: playBeforeFlop,
 };
+
+/** "Against other sizes: 6bb call, 30bb fold." */
+function otherSizesWords(spot: Spot): string {
+  const told = spot.otherSizes().flatMap(other => {
+    const plays = ownPlays(other);
+    return plays ? `${inBb(other.odds.betAmountBB)} ${actionKindOf(bestPlayOf(plays).best!.actionId)}` : [];
+  });
+  return told.length > 0 ? `Against other sizes: ${told.join(', ')}.` : '';
+}
 
 const NO_ALL_IN =
   'The solve has no all-in here, since it would be far more than the pot. Its largest size comes nearest.';
@@ -80,8 +90,12 @@ function combosNamed({ node, combo }: Spot, { hands }: Asked): SolveCombo[] | nu
 }
 
 /** The play that is asked about: the one that was played, or another one that is named. Of several, what is best tells enough. */
-function judgedIn(plays: readonly SolvedAction[], { isPlayed, play: { row } }: Spot, asked: Asked) {
-  const named = asked.plays.flatMap(deed => playNamed(plays, deed, asked) ?? []);
+function judgedIn(plays: readonly SolvedAction[], spot: Spot, asked: Asked) {
+  const {
+    isPlayed,
+    play: { row },
+  } = spot;
+  const named = asked.plays.flatMap(deed => playNamed(plays, deed, spot, asked) ?? []);
   // "Was the bet too big?" An all-in is one, too.
   const isSame = ({ actionId }: SolvedAction) =>
     actionKindOf(actionId) === actionKindOf(row.playedActionId ?? '') ||
@@ -94,16 +108,14 @@ function judgedIn(plays: readonly SolvedAction[], { isPlayed, play: { row } }: S
 const isRaise = (deed: string) => /^(?:bet|raise|open|\d-bet|all-in)$/.test(deed);
 
 /** Of several sizes the one that is named, or else the solver's. Where the solve has no all-in, its largest size comes nearest. */
-function playNamed(plays: readonly SolvedAction[], deed: string, { size }: Asked): SolvedAction | undefined {
+function playNamed(plays: readonly SolvedAction[], deed: string, spot: Spot, asked: Asked): SolvedAction | undefined {
   const same = plays.filter(({ actionId }) =>
     isRaise(deed) ? isSizedAggression(actionId) : actionKindOf(actionId) === (deed as ActionKind),
   );
-  const bb = size && 'bb' in size ? size.bb : null;
-  const distanceOf = (play: SolvedAction) => {
-    if (deed === 'all-in') return -sizeBbOf(play);
-    return bb ? Math.abs(sizeBbOf(play) - bb) : -play.frequency || play.lossBb / 1000;
-  };
-  return same.toSorted((a, b) => distanceOf(a) - distanceOf(b) || 0)[0];
+  const distanceOf = (play: SolvedAction) =>
+    deed === 'all-in' ? -sizeBbOf(play) : -play.frequency || play.lossBb / 1000;
+  const [usual] = same.toSorted((a, b) => distanceOf(a) - distanceOf(b) || 0);
+  return (isRaise(deed) && deed !== 'all-in' && usual && sizeNamed(same, spot, asked, usual)) || usual;
 }
 
 const isSameKind = ({ actionId }: SolvedAction, played: string | undefined) =>

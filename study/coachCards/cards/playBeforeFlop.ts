@@ -60,6 +60,8 @@ function callWords({ hand, play }: PreflopSpot, handClass: string): string {
 
 /** Nobody goes all-in with deeper stacks before there are three raises. */
 const DEEP_BB = 120;
+/** What shows as more than nothing. */
+const LEAST_GAIN_BB = 0.1;
 /** What the charts do so often is no mistake. */
 const OFTEN = 0.2;
 
@@ -71,6 +73,9 @@ function verdictBefore(spot: PreflopSpot, { handClass, headline, play }: Advice,
   const { allIn, charts, raises } = spot;
   const isTooMuch = deed === 'all-in' && !allIn && (raises < 3 || spot.play.input.stack_bb > DEEP_BB);
   const isAllIn = (one: string) => one === 'all-in' || one === RAISES[3];
+  const jamBb = allIn?.play === 'all-in' ? (allIn.hands[handClass]!.evBb ?? 0) : 0;
+  if (deed === 'all-in' && play !== 'all-in' && jamBb >= LEAST_GAIN_BB)
+    return `**${name} is fine, too:** it wins ${inBb(jamBb)} more than a fold.`;
   // Nobody has compared a smaller raise with an all-in that is right.
   if (play === 'all-in' && allIn && deed !== 'all-in' && chartPlayOf(deed) === 'raise') return '';
   const isBest = play

@@ -4,14 +4,14 @@ import { inBb } from '../../commentRules';
 import { percent } from '../hands/kinds';
 import { equityAgainst, hisHandsAt } from '../spot/ranges';
 import { bluffWords } from './bluffs';
-import { aside, type Card, firstLineOf, linesOf } from './card';
+import { aside, type Card, firstLineOf, linesFor, linesOf } from './card';
 import { playCard } from './play';
 import { priceWords } from './priceWords';
 import { ownPlays } from './solvedPlays';
 
 /** The price of a call, what is left behind it, and what a draw has to win later. */
 export const priceCard: Card = {
-  afterFlop(spot) {
+  afterFlop(spot, { subject }) {
     const { odds, node, combo, side } = spot;
     const leftBb = chipsToBb(Math.min(node.stack_oop, node.stack_ip));
     if (node.actor !== side) return priceWords(odds, 'him');
@@ -23,14 +23,21 @@ export const priceCard: Card = {
     const equity = equityAgainst(spot, hisHandsAt(spot));
     const call = ownPlays(spot)?.find(({ actionId }) => actionId === 'C');
     const missing = missingWhenHit(combo, node.board, odds, leftBb);
-    return linesOf(
-      priceWords(odds),
-      bluffWords(spot),
-      equity !== undefined &&
-        `Your hand wins ${percent(equity)} against the hands he bets with${call ? `, and a call ${inBb(call.evBb)} on average` : ''}.`,
-      missing && missing.missingBb > 0 && missing.words,
-      leftBb > 0 && `After a call the pot is ${inBb(odds.potBB + odds.betAmountBB)}, with ${inBb(leftBb)} left behind.`,
-    );
+    return linesFor(subject, [
+      [['odds'], priceWords(odds)],
+      [['neededBluffs'], bluffWords(spot)],
+      [
+        ['callWorth'],
+        equity !== undefined &&
+          `Your hand wins ${percent(equity)} against the hands he bets with${call ? `, and a call ${inBb(call.evBb)} on average` : ''}.`,
+      ],
+      [['impliedOdds'], leftBb > 0 && missing && missing.missingBb > 0 && missing.words],
+      [
+        ['commitment', 'pot'],
+        leftBb > 0 &&
+          `After a call the pot is ${inBb(odds.potBB + odds.betAmountBB)}, with **${inBb(leftBb)}** left behind.`,
+      ],
+    ]);
   },
   beforeFlop: (spot, asked) =>
     linesOf(priceWords(spot.play.input.potOdds), aside(firstLineOf(playCard.beforeFlop(spot, asked)))),

@@ -3,6 +3,7 @@ import type { StreetNode } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
 import { bestPlayOf } from '../../bestPlay';
 import { inBb } from '../../commentRules';
+import type { SolvedAction } from '../../grading';
 import { codeWords, yourWords } from '../../playWords';
 import { decisionsBefore, raisesBefore } from '../../preflop/table';
 import { percent } from '../hands/kinds';
@@ -10,11 +11,12 @@ import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { RAISES } from '../spot/preflopSpot';
 import { foldsAt, foldsNeeded } from '../spot/ranges';
+import type { Spot } from '../spot/spot';
 import { aside, type Card, firstLineOf, linesOf } from './card';
 import { hisHandsBeforeFlop } from './hisHandsBeforeFlop';
 import { mixOf } from './hisPlay';
 import { playCard, verdictOnPlayed } from './play';
-import { LEAST_LOSS_BB, nameOf, ownPlays } from './solvedPlays';
+import { LEAST_LOSS_BB, nameOf, ownPlays, sizeNamed } from './solvedPlays';
 
 /** Each size, with what it gives up and how often he folds to it. */
 export const sizesCard: Card = {
@@ -28,7 +30,8 @@ export const sizesCard: Card = {
       isSizedAggression(best!.actionId) ? b.frequency - a.frequency : a.lossBb - b.lossBb || b.frequency - a.frequency,
     );
     const { row } = spot.play;
-    const isOfPlayed = spot.isPlayed && asked.isPast && row.graded && isSizedAggression(row.playedActionId ?? '');
+    const wasSized = spot.isPlayed && isSizedAggression(row.playedActionId ?? '');
+    const isOfPlayed = wasSized && asked.isPast && row.graded;
     const sizeWords = codeWords(size!.actionId);
     const isOfBest = isSizedAggression(best!.actionId) || size!.lossBb < LEAST_LOSS_BB;
     const advice = isOfBest
@@ -42,8 +45,15 @@ export const sizesCard: Card = {
       const loss = lossBb >= LEAST_LOSS_BB ? `gives up ${inBb(lossBb)}` : 'gives up nothing';
       return `- ${codeWords(actionId)} (${percent(actionSizeOf(actionId) / spot.node.pot)} of the pot): ${loss}${folds}`;
     });
-    const verdict = isOfPlayed && (row.label === 'correct' ? FINE(row.played) : verdictOnPlayed(spot, best!));
-    return linesOf([verdict, isOfPlayed ? aside(advice) : advice].filter(Boolean).join(' '), lines.join('\n'));
+    const played = wasSized ? sizes.find(({ actionId }) => actionId === row.playedActionId) : undefined;
+    const named = sizeNamed(sizes, spot, asked, played ?? size!, size);
+    const verdict =
+      asked.subject === 'neededFolds'
+        ? workWords(spot, named ?? played ?? size!)
+        : named && named !== played && named !== size
+          ? verdictOnSize(named)
+          : isOfPlayed && (row.label === 'correct' ? FINE(row.played) : verdictOnPlayed(spot, best!));
+    return linesOf([verdict, verdict ? aside(advice) : advice].filter(Boolean).join(' '), lines.join('\n'));
   },
 
   /** A raise is so many times the one before it. */
@@ -54,16 +64,18 @@ export const sizesCard: Card = {
       ({ action, index }) => action.type === 'call' && index > (last?.index ?? 0),
     );
     const times = (raises > 1 ? 2.2 : play.input.next_to_act === 'ip' ? 3 : 4) + callers.length;
-    const usual =
-      raises === 0 || !last
-        ? 'An open is usually **2 to 2.5bb**, 3bb from the small blind, and 1bb more for each limper.'
-        : `A ${RAISES[raises]} is usually some **${Math.round(times * last.toBb)}bb**: ${times} times the raise before it${callers.length > 0 ? ', one of them for each caller' : ''}.`;
+    const isOpen = raises === 0 || !last;
+    const usualBb = isOpen ? 2.5 + callers.length : times * last.toBb;
+    const usual = isOpen
+      ? 'An open is usually 2 to 2.5bb, 3bb from the small blind, and 1bb more for each limper.'
+      : `A ${RAISES[raises]} is usually some ${Math.round(usualBb)}bb: ${times} times the raise before it${callers.length > 0 ? ', one of them for each caller' : ''}.`;
     const ownBb = play.action.type === 'raise' && spot.isPlayed ? play.action.amountBB! : null;
-    const isMuch = ownBb !== null && ownBb > MUCH * (raises === 0 || !last ? 2.5 : times * last.toBb);
-    const own = ownBb !== null && `You made it ${inBb(ownBb)}${isMuch ? ', which risks more than it has to' : ''}.`;
+    const meantBb = asked.size && 'bb' in asked.size && asked.size.unit !== 'times' ? asked.size.bb : ownBb;
     const advice = playCard.beforeFlop(spot, { ...asked, plays: [], isPast: false });
     return linesOf(
-      [usual, own].filter(Boolean).join(' '),
+      [meantBb === null ? `**Some ${inBb(usualBb)}.**` : besideUsual(meantBb, usualBb), usual]
+        .filter(Boolean)
+        .join(' '),
       aside(firstLineOf(advice)),
       allIn?.play === 'all-in' &&
         (asked.plays.includes('all-in') || play.action.allin) &&
@@ -74,6 +86,25 @@ export const sizesCard: Card = {
 
 /** Beside what is usual. */
 const MUCH = 1.4;
+const LITTLE = 0.7;
+
+function besideUsual(bb: number, usualBb: number): string {
+  if (bb > MUCH * usualBb) return `**${inBb(bb)} is much**, and risks more than it has to.`;
+  return bb < LITTLE * usualBb ? `**${inBb(bb)} is little**, and gives a good price.` : `**${inBb(bb)} is fine.**`;
+}
+
+const verdictOnSize = (play: SolvedAction) =>
+  play.lossBb < LEAST_LOSS_BB
+    ? `**${capitalized(nameOf(play))} is as good.**`
+    : `**${capitalized(nameOf(play))} gives up ${inBb(play.lossBb)}.**`;
+
+/** "A bet of 17bb has to work 43% of the time, and he folds 44%." */
+function workWords({ after, node, combo }: Spot, play: SolvedAction): string {
+  const answer = after(play.actionId);
+  return answer
+    ? `**${capitalized(nameOf(play))} has to work ${percent(foldsNeeded(node, answer))}** of the time, and he folds ${percent(foldsAt(answer, combo))}.`
+    : '';
+}
 
 const FINE = (played: string) => `**${yourWords(played)} was no mistake.**`;
 

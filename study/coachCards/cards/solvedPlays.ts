@@ -2,11 +2,14 @@ import { sumOf } from '../../../figures/sums';
 import { actionSizeOf } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import type { SolveCombo } from '../../../poker/solverNode';
+import { BIG_BLIND_CHIPS } from '../../../solver/street';
 import { choiceAt, gradeAction, type SolvedAction } from '../../grading';
 import { findCombo } from '../../nodePolicy';
 import { unknownReason } from '../../noGrade';
 import { codeWords, nounWords } from '../../playWords';
 import { isRareLine } from '../../rareLine';
+import type { Asked } from '../question/asked';
+import { chipsOf, timesApart } from '../spot/nodeMeant';
 import type { Spot } from '../spot/spot';
 
 /** Less than that nobody has to care about. */
@@ -44,3 +47,22 @@ export function ownPlays(spot: Spot): SolvedAction[] | null {
 /** "a bet of 6bb" */
 export const nameOf = ({ actionId }: Pick<SolvedAction, 'actionId'>) => nounWords(codeWords(actionId));
 export const sizeBbOf = ({ actionId }: Pick<SolvedAction, 'actionId'>) => chipsToBb(actionSizeOf(actionId));
+
+/** "Half pot?" The size of the solve that comes nearest to the one that is named. "Bigger?" leads to the best one that is, or else the next. */
+export function sizeNamed(
+  sizes: readonly SolvedAction[],
+  { node, odds }: Spot,
+  { size }: Pick<Asked, 'size'>,
+  beside: SolvedAction,
+  best?: SolvedAction,
+): SolvedAction | undefined {
+  if (!size) return undefined;
+  const chips = chipsOf(size, { potChips: node.pot, otherChips: odds.betAmountBB * BIG_BLIND_CHIPS });
+  const chipsIn = ({ actionId }: SolvedAction) => actionSizeOf(actionId);
+  if (chips) return sizes.toSorted((a, b) => timesApart(chipsIn(a), chips) - timesApart(chipsIn(b), chips))[0];
+  const isLarger = 'than' in size && size.than === 'larger';
+  const such = sizes.filter(one => (isLarger ? chipsIn(one) > chipsIn(beside) : chipsIn(one) < chipsIn(beside)));
+  const byDistance = (a: SolvedAction, b: SolvedAction) =>
+    Math.abs(chipsIn(a) - chipsIn(beside)) - Math.abs(chipsIn(b) - chipsIn(beside));
+  return best && such.includes(best) ? best : such.toSorted(byDistance)[0];
+}

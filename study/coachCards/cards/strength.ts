@@ -1,3 +1,4 @@
+import { inThirdPerson } from '../../../poker/actionCodes';
 import { handClassOfCombo, handGridNames } from '../../../poker/startingHands';
 import { capitalized } from '../../../words/forms';
 import { equitiesAgainst } from '../../allIn/jamOrFold';
@@ -13,8 +14,14 @@ export const strengthCard: Card = {
   afterFlop(spot, asked) {
     const range = hisHandsAt(spot);
     const equity = equityAgainst(spot, range);
-    if (equity === undefined) return 'He can hold nothing there that the solver knows.';
     const { odds, combo, node, hisDeed } = spot;
+    if (equity === undefined)
+      return hisDeed
+        ? linesOf(
+            `**He practically never ${inThirdPerson(hisDeed)} there.**`,
+            strengthCard.afterFlop({ ...spot, hisDeed: null }, asked),
+          )
+        : 'He can hold nothing there that the solver knows.';
     // Where he answers, the price is his.
     const needed = odds.isFacingBet && !hisDeed ? ` A call needs ${percent(odds.requiredEquity)}.` : '';
     return linesOf(

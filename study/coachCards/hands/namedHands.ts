@@ -18,8 +18,12 @@ const TYPED =
 const A_DRAW = 'a draw';
 const A_PAIR = 'a pair';
 
+/** "With no flush draw, like 76 of spades": that kind isn't meant. */
+const DENIED = /\b(?:no|without an?|not an?) (?:\w+[- ]?(?:draws?|pairs?)|pair|straight|flush|set|trips)\b/gi;
+
 /** The hands that a text names beside its sizes and cards to come. */
-export function handsNamed(text: string): NamedHands[] {
+export function handsNamed(said: string): NamedHands[] {
+  const text = said.replace(DENIED, ' ');
   const suits = /^\W*(?:\w+ ){0,6}(off[- ]?suit\w*|suited)\b/i.exec(text)?.[1];
   if (suits && !/[2-9TJQKAtjqka]{2}|ace|king|queen|jack/.test(text.replace(suits, '')))
     return [{ words: suits, ranks: OWN_RANKS + (suits.startsWith('o') ? 'o' : 's') }];

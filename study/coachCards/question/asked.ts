@@ -1,7 +1,7 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import type { NamedCard } from '../../coach/question/cardNamed';
 import type { HisWay } from '../../coach/question/hisWay';
-import type { SaidDeed, SaidSeat } from '../../coach/question/questionWords';
+import type { SaidDeed, SaidSeat, SaidSubject } from '../../coach/question/questionWords';
 import type { SaidPlay } from '../../coach/question/saidQuestions';
 import type { AskedSize } from '../../coach/question/sizes';
 import type { NamedHands } from '../hands/namedHands';
@@ -10,6 +10,8 @@ import type { Matter } from './matters';
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type Asked = {
   matter: Matter;
+  /** What of this matter is asked most. That stands first on its card. */
+  subject: SaidSubject;
   /** How likely each of the player's decisions is meant, from 0 to 1. */
   chances: number[];
   plays: SaidDeed[];

@@ -6,15 +6,17 @@ import { cardNamed } from '../../coach/question/cardNamed';
 import { isOwnDeed } from '../../coach/question/handInWords';
 import { hisWayIn, OF_PRIZES } from '../../coach/question/hisWay';
 import { QUESTION_GRAMMAR } from '../../coach/question/questionGrammar';
+import { SAID_SEATS, type SaidSeat } from '../../coach/question/questionWords';
 import { type SaidPlay, type SaidQuestion, saidQuestions } from '../../coach/question/saidQuestions';
 import { signsInTalk } from '../../coach/question/signsInTalk';
 import { sizeIn } from '../../coach/question/sizes';
 import { trainedNetwork } from '../../coach/question/trained';
-import { handsNamed, type NamedHands } from '../hands/namedHands';
+import { normalizePositionName } from '../../seatLabels';
+import { handsNamed, type NamedHands, withOwnRanks } from '../hands/namedHands';
 import { STREETS } from '../spot/streets';
 import type { Asked } from './asked';
 import { JUDGING, type Matter, matterOf, SUPPOSING } from './matters';
-import { cardMeant, likeliest, overOwnBet, takenUp } from './takenUp';
+import { cardMeant, likeliest, onSupposedStreet, overOwnBet, takenUp } from './takenUp';
 
 /** What the next message can take up. */
 export type Talk = {
@@ -33,7 +35,7 @@ const WAYS = 6;
 /** What may be meant with less than that is told beside the answer to what is likelier. */
 const SURE_FROM = 0.85;
 const WORTH_TELLING = 0.1;
-const NOD_FROM = 0.6;
+const NOD_FROM = 0.35;
 
 /** What a message asks behind others, beside a hand that is told in words. */
 export function readMessage(text: string, before: Talk | null, hand: string): Reading {
@@ -50,13 +52,17 @@ export function readMessage(text: string, before: Talk | null, hand: string): Re
     (a, b) => chanceOf(b) - chanceOf(a),
   );
   // Who is answered without having asked is less vexed than who asks and gets a nod.
-  const isNod = (some: typeof ways) => some[0]!.matters.every(matter => matter === 'remark');
+  const isNod = (some: typeof ways) => some[0]!.matters.every(matter => matter === 'remark' || matter === 'foreign');
   const meant = sorted.find(some => !isNod(some) || chanceOf(some) >= NOD_FROM) ?? sorted[0]!;
   const isSure = chanceOf(meant) >= SURE_FROM;
   const { said, pointBehind } = meant[0]!;
   const chances = chancesAt(signs, pointBehind());
   const askedIn = ([way]: typeof ways) =>
-    way!.said.map((one, place) => askedOf(one, { matter: way!.matters[place]!, chances, text, before }));
+    way!.said.map((one, place) => {
+      const matter = way!.matters[place]!;
+      // What may be a foreign language is mostly a sigh.
+      return askedOf(one, { matter: matter === 'foreign' && !isSure ? 'remark' : matter, chances, text, before });
+    });
 
   const last = before?.last ?? null;
   const asked = askedIn(meant);
@@ -99,6 +105,7 @@ function askedOf(said: SaidQuestion, { matter, chances, text, before }: Beside):
     : [];
   const asked: Asked = {
     matter,
+    subject,
     chances,
     street: STREETS.findLast(one => named.includes(one)) ?? null,
     plays: supposing ? [] : deeds,
@@ -116,22 +123,35 @@ function askedOf(said: SaidQuestion, { matter, chances, text, before }: Beside):
       size: size ? sizeIn(size) : null,
       street: STREETS.find(one => one === street) ?? null,
     })),
-    seats: { from: from ?? null, versus: vs ?? null },
+    // "What did the CO have?" He is named, and no seat to play from.
+    seats: { from: from ?? (OF_HIM.includes(matter) ? seatNamed(text) : null), versus: vs ?? null },
     depthBb: deep ? Number(/\d+/.exec(deep)?.[0] ?? 0) || null : null,
     hisWay: hisWayIn(text),
     isOfPrizes: OF_PRIZES.test(text),
   };
-  const meant = subject === 'again' && last ? takenUp(asked, last) : last ? overOwnBet(asked, last) : asked;
+  const meant =
+    subject === 'again' && last ? takenUp(asked, last) : last ? overOwnBet(onSupposedStreet(asked, last), last) : asked;
   // "My equity against a nine" names no card that comes.
   const isHeld = OF_HANDS.includes(matter) && card !== undefined && meant.hands.length === 0;
   return ofOwnPlay(isHeld ? { ...meant, hands: handsNamed(card), card: null } : meant);
 }
+const OF_HIM: readonly Matter[] = ['hisHands', 'hisPlay'];
 const OF_HANDS: readonly Matter[] = ['strength', 'hisHands'];
 
 /** "I feared the queen." "How often has he one?" speaks of the hands before. */
 function handsIn(text: string, before: Talk | null): NamedHands[] {
   const named = handsNamed(text);
-  return named.length > 0 || !before ? named : handsNamed(before.text);
+  if (named.length === 0 && before) return handsNamed(before.text);
+  // "T9 calls?" "Suited, ok." That hand is meant, and not the player's own.
+  const [last] = before?.last?.hands ?? [];
+  return last?.ranks?.length === 2 ? withOwnRanks(named, last.ranks) : named;
+}
+
+function seatNamed(text: string): SaidSeat | null {
+  const [said] =
+    /\b(?:utg(?:\+[12])?|lj|lojack|hj|hijack|co|cutoff|btn|button|sb|small blind|bb|big blind)\b/i.exec(text) ?? [];
+  const seat = normalizePositionName(said);
+  return SAID_SEATS.find(one => normalizePositionName(one) === seat) ?? null;
 }
 
 function withoutPassage(text: string, passage: string | undefined): string {

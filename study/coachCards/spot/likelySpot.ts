@@ -1,12 +1,14 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { chipsToBb } from '../../../poker/numberFormats';
+import { otherSide } from '../../../poker/solverNode';
 import { BIG_BLIND_CHIPS, type StreetReach } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
 import { isRight, playUnsolved, raiseInstead, type UnsolvedPlay } from '../../coach/unsolved/unsolvedPlay';
 import { unsolvedSpot, withChipsLeft } from '../../coach/unsolved/unsolvedSpot';
 import { inBb } from '../../commentRules';
 import { potOddsOf } from '../../price/potOdds';
-import type { SupposedPlay } from '../question/asked';
+import { normalizePositionName, theSeat } from '../../seatLabels';
+import type { Asked, SupposedPlay } from '../question/asked';
 import { chipsOf, kindOf, SIZED } from './nodeMeant';
 import type { Spot } from './spot';
 import { type StudiedPlay, unplayedRow } from './studiedPlays';
@@ -19,8 +21,13 @@ export type LikelyPlay = UnsolvedPlay & {
 };
 
 /** A decision in a pot that no solve knows, with what both are likely to hold. Null where nobody can tell that. */
-export function likelySpot(hand: HandRecord, played: StudiedPlay, supposed: readonly SupposedPlay[] = []): Spot | null {
-  const play = withHisBet(played, supposed);
+export function likelySpot(
+  hand: HandRecord,
+  played: StudiedPlay,
+  { supposed, seats }: Pick<Asked, 'supposed' | 'seats'> = { supposed: [], seats: { from: null, versus: null } },
+): Spot | null {
+  const other = seats.from && besideOther(hand, played, seats.from);
+  const play = other || withHisBet(played, supposed);
   const decision = withChipsLeft(hand, { ...play, raises: null, isNearest: false });
   const spot = unsolvedSpot(hand, decision);
   if (!spot) return null;
@@ -29,7 +36,12 @@ export function likelySpot(hand: HandRecord, played: StudiedPlay, supposed: read
   const likely = playUnsolved(spot);
   return {
     node: { ...node, range_oop: held(node.range_oop), range_ip: held(node.range_ip) },
-    words: [capitalized(play.street), play !== played && `when he bets ${inBb(play.input.potOdds.betAmountBB)}`]
+    words: [
+      capitalized(play.street),
+      other
+        ? `against ${theSeat(seats.from!)}`
+        : play !== played && `when he bets ${inBb(play.input.potOdds.betAmountBB)}`,
+    ]
       .filter(Boolean)
       .join(', '),
     play,
@@ -48,8 +60,29 @@ export function likelySpot(hand: HandRecord, played: StudiedPlay, supposed: read
       wasRight: play.row.played === '' ? null : isRight(spot, likely),
     },
     after: () => null,
+    otherSizes: () => [],
   };
 }
+
+/** "What did the CO have?" Of several, somebody else than who made the last bet. Null where he isn't in the hand any more. */
+function besideOther(hand: HandRecord, play: StudiedPlay, label: string): StudiedPlay | null {
+  const { positions, next_to_act, potOdds } = play.input;
+  const seat = normalizePositionName(label);
+  const isKnown = Object.values(positions).some(one => normalizePositionName(one) === seat);
+  const folded = hand.actionScript
+    .slice(0, play.actionIndex)
+    .some(entry => !entry.isNewStreet && entry.action.type === 'fold' && isAt(hand, entry.playerIndex, seat));
+  if (isKnown || folded || !hand.playerChips.some((_, player) => isAt(hand, player, seat))) return null;
+  const input = {
+    ...play.input,
+    positions: { ...positions, [otherSide(next_to_act)]: label },
+    potOdds: potOddsOf(potOdds.potBB, null),
+  };
+  return { ...play, row: unplayedRow(play), input };
+}
+
+const isAt = ({ playerChips }: HandRecord, player: number, seat: string) =>
+  normalizePositionName(playerChips[player]!.pos) === seat;
 
 /** The same decision against a bet that he is supposed to make: half the pot, where nobody says how much. */
 function withHisBet(play: StudiedPlay, supposed: readonly SupposedPlay[]): StudiedPlay {

@@ -41,7 +41,7 @@ function distanceOf({ history, menu, pot }: Line, { supposed, plays, played, sid
       continue;
     }
     const code = history[place]!;
-    const size = distanceOfSize(play.size, { code, played: played[place], potChips: pot });
+    const size = distanceOfSize(play.size, { code, played: played[place], potChips: potBefore(history, place, pot) });
     distance += size + distanceOfKind(kindOf(play.deed), code) + (behind - place - 1);
     behind = place;
   }
@@ -82,7 +82,24 @@ function distanceOfSize(
   if (!size || !Number.isFinite(chips) || chips === 0) return code === played ? 0 : 0.1;
   if ('than' in size) return playedChips > 0 && (size.than === 'larger') === chips > playedChips ? 0 : 0.5;
   // Who names a size means it.
-  return 2 * timesApart(chips, chipsOf(size, { potChips: Math.max(1, potChips - chips), otherChips: playedChips })!);
+  return 2 * timesApart(chips, chipsOf(size, { potChips, otherChips: playedChips })!);
+}
+
+/** The pot before one of the plays that led to it. */
+export function potBefore(history: readonly string[], place: number, potChips: number): number {
+  const putIn = (plays: readonly string[]) => {
+    const chips: Record<SolveSide, number> = { oop: 0, ip: 0 };
+    for (const [at, code] of plays.entries()) {
+      const [mover, other] = [moverAt(at), otherSide(moverAt(at))];
+      chips[mover] = isSizedAggression(code)
+        ? actionSizeOf(code)
+        : actionKindOf(code) === 'call'
+          ? chips[other]
+          : chips[mover];
+    }
+    return chips.oop + chips.ip;
+  };
+  return Math.max(1, potChips - putIn(history) + putIn(history.slice(0, place)));
 }
 
 /** Null for "bigger". */

@@ -46,7 +46,8 @@ export function preflopSpotMeant({ matter, plays, supposed, seats }: Asked, know
   const own = (!isHis && named(seats.from)) || hero;
   const other = rivalOf(hand, play);
   const rival = own.name !== hero.name ? hero : other === null ? null : seatOf(hand, other);
-  const against = named(isHis ? seats.from : seats.versus);
+  const said = named(isHis ? seats.from : seats.versus);
+  const against = said?.name === hero.name ? null : said;
   const versus = against ?? rival;
   // "If he 3-bets", "Do I 4-bet?" Each raise answers the one before it.
   const raised = supposed.filter(({ isOwn, isTold }) => !isOwn && !isTold).map(({ deed }) => RAISES.indexOf(deed));

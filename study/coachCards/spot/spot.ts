@@ -22,7 +22,7 @@ import { shareThatComes } from '../../rareLine';
 import type { Asked, SupposedPlay } from '../question/asked';
 import type { Matter } from '../question/matters';
 import type { LikelyPlay } from './likelySpot';
-import { chipsOf, kindOf, moverAt, nearestLines, SIZED, sharedBy, timesApart } from './nodeMeant';
+import { chipsOf, kindOf, moverAt, nearestLines, potBefore, SIZED, sharedBy, timesApart } from './nodeMeant';
 import type { StudiedPlay } from './studiedPlays';
 
 /** The place in the solve that a question is about, in the suits of the hand. */
@@ -49,6 +49,8 @@ export type Spot = {
   likely: LikelyPlay | null;
   /** What somebody has to decide after an action. Null when that is nothing on this street. */
   after: (code: string) => StreetNode | null;
+  /** The same against his other bets, where nobody has named a size. */
+  otherSizes: () => Spot[];
 };
 
 /** Whose hands these are hangs on what he has answered. */
@@ -77,42 +79,61 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
       side,
     },
   );
-  // Of two sizes that nobody has named, the more frequent one is meant.
-  const [node] = nearest.length > 1 ? nearest.toSorted((a, b) => comesTo(b) - comesTo(a)) : nearest;
+  // Who names no size means a usual one. What is hardly ever bet tells nothing.
+  const often = nearest.filter(node => comesTo(node) >= HARDLY * Math.max(...nearest.map(comesTo)));
+  const [node, ...others] = often.toSorted((a, b) => fromUsual(a) - fromUsual(b));
   if (!node) return null;
 
   const inSuits = (one: StreetNode) => nodeInSuits(one, ref.suitMap);
-  const betAt = whereBet(node, nodes);
-  const isPlayed = node === from && !isAhead;
-  const solvedOdds = isPlayed ? play.input.potOdds : nodePotOdds(nodes, node);
-  const supposedOdds = isHis ? null : oddsSupposed(node, side, asked.supposed);
-  const odds = supposedOdds ?? solvedOdds;
-  const shown = inSuits(node);
-  const supposed = supposedWords(node, sharedBy(node.history, from.history), side);
-  const words = [
-    capitalized(STREET_OF[node.board.length]!),
-    isAhead && `with the ${shown.board.at(-1)}`,
-    supposed || (odds.isFacingBet && !isHis && `against ${inBb(odds.betAmountBB)} more`),
-  ];
-  return {
-    node: shown,
-    words: words.filter(Boolean).join(', '),
-    play,
-    isPlayed,
-    side,
-    combo: orderedCombo(play.heroCards.join('')),
-    odds,
-    isOtherSize: supposedOdds !== null,
-    hisDeed: hisAnswer ? kindOf(hisAnswer.deed) : null,
-    betAt: betAt && inSuits(betAt),
-    errorChips: solveErrorChips(solve),
-    likely: null,
-    after(code) {
-      const child = findChildNode(solve.viewer, node, code) as StreetNode | null;
-      return child && inSuits(child);
-    },
+  const spotAt = (node: StreetNode, others: readonly StreetNode[]): Spot => {
+    const betAt = whereBet(node, nodes);
+    const isPlayed = node === from && !isAhead;
+    const solvedOdds = isPlayed ? play.input.potOdds : nodePotOdds(nodes, node);
+    const supposedOdds = isHis ? null : oddsSupposed(node, side, asked.supposed);
+    const odds = supposedOdds ?? solvedOdds;
+    const shown = inSuits(node);
+    const supposed = supposedWords(node, sharedBy(node.history, from.history), side);
+    const words = [
+      capitalized(STREET_OF[node.board.length]!),
+      isAhead && `with the ${shown.board.at(-1)}`,
+      supposed || (odds.isFacingBet && !isHis && `against ${inBb(odds.betAmountBB)} more`),
+    ];
+    return {
+      node: shown,
+      words: words.filter(Boolean).join(', '),
+      play,
+      isPlayed,
+      side,
+      combo: orderedCombo(play.heroCards.join('')),
+      odds,
+      isOtherSize: supposedOdds !== null,
+      hisDeed: hisAnswer ? kindOf(hisAnswer.deed) : null,
+      betAt: betAt && inSuits(betAt),
+      errorChips: solveErrorChips(solve),
+      likely: null,
+      after(code) {
+        const child = findChildNode(solve.viewer, node, code) as StreetNode | null;
+        return child && inSuits(child);
+      },
+      otherSizes: () => others.map(other => spotAt(other, [])),
+    };
   };
+  return spotAt(
+    node,
+    others.filter(
+      other => other.history.length === node.history.length && isSizedAggression(other.history.at(-1) ?? ''),
+    ),
+  );
 }
+const HARDLY = 0.1;
+const USUAL_BET = 2 / 3;
+
+/** How far the last bet is from what most players bet. */
+function fromUsual({ history, pot }: StreetNode): number {
+  const chips = actionSizeOf(history.at(-1) ?? '');
+  return chips > 0 ? timesApart(chips / potBefore(history, history.length - 1, pot), USUAL_BET) : 0;
+}
+
 const STREET_OF: Record<number, string> = { 3: 'flop', 4: 'turn', 5: 'river' };
 
 const comesTo = ({ range_oop, range_ip }: StreetNode) => shareThatComes(range_oop) * shareThatComes(range_ip);

@@ -54,8 +54,8 @@ export function readWinner(signs: readonly Sign[]): Asides['winner'] | null {
   return null;
 }
 
-/** "Did I lose value?", "a bet would have won more", "if he shows AK" */
-const SUPPOSED = /\b(?:would|could|should|might|may|must|if|think|did|does|do|how|who)\b/;
+/** "Did I lose value?", "a bet would have won more", "if he shows AK". "The BB, who calls" has done so. */
+const SUPPOSED = /\b(?:would|could|should|might|may|must|if|think|did|does|do|how)\b|^who\b/;
 /** "It won more", "I lose to any ace": no pot is meant. */
 const isOfPot = (signs: readonly Sign[], at: number) =>
   !/^(?:value|less|more)$/.test(signs[at + 1]?.text ?? '') &&
