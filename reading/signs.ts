@@ -8,10 +8,10 @@ export type Sign = {
   /** Nothing parts it from the sign before. */
   isGlued: boolean;
   /**
-   * In a talk, signs of what was said before only help to understand the message: of the one before it, what that meant, and the first of
-   * three. So do those of the hand beside it, where what was spoken of last is marked.
+   * In a talk, signs of the message before only help to understand this one. So do those of the hand beside it, where what was spoken of
+   * last is marked.
    */
-  said?: 'earlier' | 'meant' | 'first' | 'hand' | 'spoken';
+  said?: 'earlier' | 'hand' | 'spoken';
 };
 
 type Piece = { length: number; kind: Sign['kind']; text?: string };

@@ -39,7 +39,7 @@ type SolvedPlay = {
 };
 
 /** What the solver plays less often is no advice, whatever it seems to win: nobody has learned to answer it. */
-export const ADVISED_FROM = 0.05;
+const ADVISED_FROM = 0.05;
 
 /**
  * The play that a good player would name, which is what the solver does most; those that are as good; and the best of the others.

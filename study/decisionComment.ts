@@ -14,7 +14,7 @@ import { slowPlayWords } from './slowPlay';
 import type { StudyDecision } from './studyRecords';
 
 /** A graded decision with what the solve says about it. */
-export type CommentFacts = Pick<Spot, 'input' | 'block' | 'grade' | 'isNearest'> & {
+type CommentFacts = Pick<Spot, 'input' | 'block' | 'grade' | 'isNearest'> & {
   row: Pick<StudyDecision, 'played'>;
   /** What the opponent did before, as a code of the solve. */
   faced: string | undefined;

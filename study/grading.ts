@@ -54,9 +54,6 @@ const MOST_COUNTED_BB = 60;
 /** From which loss on a play is called so. */
 export const leastLossBb = (label: Exclude<GradeLabel, 'correct'>, potBb: number) =>
   (LEAST_LOSS_PCT[label] / 100) * Math.min(potBb, MOST_COUNTED_BB);
-/** It plays so itself, and gives up too little by it to tell the two apart. */
-export const isOwnChoice = (frequency: number, lossBb: number, potBb: number) =>
-  frequency >= OWN_CHOICE_FROM && lossBb < leastLossBb('mistake', potBb);
 
 /** What a best answer still wins from a solve. A smaller loss says nothing about the player. */
 export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>

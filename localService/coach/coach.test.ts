@@ -58,29 +58,24 @@ test('the coach waits for the score of a hand', async () => {
 test('one question about two decisions gets the figures of each, as in the solve', async () => {
   const reply = await replyTo({ handId, message: 'How often do I check with KK on the flop and on the turn?' });
   const shares = await Promise.all(['FLOP', 'TURN'].map(street => shareOf('KK', street, 'X')));
-  expect([...reply.matchAll(/checks \*\*([\d.]+%)\*\*/g)].map(([, share]) => share)).toEqual(shares);
+  expect([...reply.matchAll(/check ([\d.]+%)/g)].map(([, share]) => share)).toEqual(shares);
 });
 
-test('a reply is told in pieces while it is written', async () => {
+test('a reply is told on the channel of its question, and so is what has to be solved for it', async () => {
   const { key, options } = realtimeClientSettings(realtimeUrlOf(service.url));
   const client = new Pusher(key, options);
   const told: [string, Record<string, unknown>][] = [];
   const channel = client.subscribe('coach-hand-test');
   channel.bind_global((event: string, data: Record<string, unknown>) => told.push([event, data]));
   await new Promise<void>(resolve => channel.bind('pusher:subscription_succeeded', () => resolve()));
-  const focusSnapshot = { index: 3 };
-  const reply = await replyTo({ handId, message: 'Analyze this', focusSnapshot, streamChannel: 'coach-hand-test' });
+  const message = 'If I check and a king comes on the turn, do I bet?';
+  const focusSnapshot = { index: 2 };
+  const reply = await replyTo({ handId, message, focusSnapshot, streamChannel: 'coach-hand-test' });
   await until(() => told.some(([event]) => event === 'coach_complete'));
   client.disconnect();
 
   const ofKind = (kind: string) => told.filter(([event]) => event === kind).map(([, data]) => data);
-  expect(reply).toContain('**On the turn, with no bet to call**\n\n');
-  expect(
-    ofKind('coach_chunk')
-      .map(({ delta }) => delta)
-      .join(''),
-  ).toBe(reply);
-  expect(ofKind('coach_chunk').map(({ seq }) => seq)).toEqual([0, 1]);
+  expect(reply).toMatch(/^\*Turn, with the K[cdhs]/);
   expect(ofKind('coach_tool').map(({ status }) => status)).toEqual(['processing', 'completed']);
   expect(ofKind('coach_complete')).toMatchObject([{ content: reply }]);
 });
@@ -96,38 +91,26 @@ test('a hand keeps its one chat, also over a restart that cuts an answer off', a
   });
   expect(data.messages.map(({ role }) => role).join(' ')).toBe('user assistant '.repeat(4).trim());
   expect(data.messages[1]!.metadata).toEqual({ isInitialAnalysis: true });
-  expect(data.messages.at(-1)!.content).toContain('On the flop');
+  expect(data.messages.at(-1)!.content).toContain('*Flop*');
 });
 
-test('who asks the same again hears it again, and in other words what is behind it', async () => {
-  const tell = (message: string) => replyTo({ handId, message });
-  const answer = await tell('Do I bet the flop?');
-  expect(await tell('Do I bet the flop?')).toBe(answer);
-  const more = await tell('Is a bet right on the flop?');
-  expect(more).toContain(`${answer}\n\n`);
-  expect(more.slice(answer.length)).toMatch(/% (?:of his hands to|equity, its share of the pot)/);
-  expect(await tell('What hands can he have on the flop?')).toContain('The most frequent first');
-  expect(await tell('What does he have on the flop?')).toContain('The most frequent first');
+test('who asks the same again hears what matters most in it', async () => {
+  const answer = await replyTo({ handId, message: 'Do I bet the flop?' });
+  const again = await replyTo({ handId, message: 'Do I bet the flop?' });
+  expect(answer).toContain(again);
+  expect(again).toMatch(/^\*Flop\*\n\n\*\*.*\.$/);
 });
 
 test('what is taken up again and again is still the first question', async () => {
   await replyTo({ handId, message: 'How often do I check with KK on the flop?' });
   await replyTo({ handId, message: 'And with AA?' });
-  expect(await replyTo({ handId, message: 'And with QQ?' })).toContain(
-    `checks **${await shareOf('QQ', 'FLOP', 'X')}**`,
-  );
-});
-
-test('a card that never came is solved for the answer', async () => {
-  const message = 'If I check and a king comes on the turn, do I bet?';
-  const reply = await replyTo({ handId, message, focusSnapshot: { index: 2 } });
-  expect(reply).toMatch(/On the flop, .*After your check: \*\*On such a turn, like the K[cdhs], if SB checks: /s);
+  expect(await replyTo({ handId, message: 'And with QQ?' })).toContain(`check ${await shareOf('QQ', 'FLOP', 'X')}`);
 });
 
 test('a hand that nobody has replayed yet is judged as a whole', async () => {
   const judge = (focusSnapshot: FocusSnapshot) => replyTo({ handId, message: 'Was that ok?', focusSnapshot });
-  expect(await judge({ index: 0 })).toContain('**Before the flop');
-  expect(await judge({ index: 0, isAtStart: true })).toMatch(/^\*\*On the (?:flop|turn|river)/);
+  expect(await judge({ index: 0 })).toContain('*Before the flop*');
+  expect(await judge({ index: 0, isAtStart: true })).toMatch(/^\*(?:Flop|Turn|River)/);
 });
 
 test('a chat is for its own player, and tells nothing on the channels of others', async () => {

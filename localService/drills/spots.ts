@@ -12,7 +12,7 @@ import type { SpotStudy } from './spotStudy';
 export type Spots = ReturnType<typeof openSpots>;
 
 /** A spot as the coach reads it: a hand that waits for the player. */
-export type AskedSpot = {
+type AskedSpot = {
   record: HandRecord;
   analysis: HandAnalysis;
   openStreet: BettingStreet;

@@ -55,7 +55,7 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
 }
 
 /** What an all-in or its call wins more than the play beside it: a fold, or a check that costs nothing. Null where that isn't known. */
-export const gainOf = ({ evBb, checkBb = 0 }: AllInAnswer['hands'][string]) => (evBb === null ? null : evBb - checkBb);
+const gainOf = ({ evBb, checkBb = 0 }: AllInAnswer['hands'][string]) => (evBb === null ? null : evBb - checkBb);
 
 const LEANS = { call: 'Rather call with', fold: 'Rather fold', close: "It's close with" };
 const RAISE_NAMES = { better: 'Raise', 'as good': 'Call or raise', worse: 'Call' };

@@ -10,7 +10,7 @@ const solved = new Map<string, JamSolution>();
 const MOST_KEPT = 20;
 
 /** A game that nobody has asked for but the player, in a question. */
-export const solvedJam = (game: JamGame, equities: ArrayLike<number>): JamSolution =>
+const solvedJam = (game: JamGame, equities: ArrayLike<number>): JamSolution =>
   remember(solved, MOST_KEPT, JSON.stringify(game), () =>
     solveJamOrFold(game, equities, one => solvedJam(one, equities)),
   );

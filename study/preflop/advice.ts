@@ -29,11 +29,11 @@ export type PreflopAdvice = {
 };
 
 /** What wins less doesn't speak against the charts. */
-export const CLEAR_WIN_BB = 0.3;
+const CLEAR_WIN_BB = 0.3;
 /** Where an all-in wins no more, a fold is as good. */
 const FOLD_COSTS_BB = 0.5;
 /** With less, a small raise leaves too little behind to fold again. */
-export const SMALL_RAISE_FROM_BB = 13;
+const SMALL_RAISE_FROM_BB = 13;
 
 /**
  * Whether a hand is answered by what an all-in is worth, and not by the charts: where nothing else is left, and where the charts know

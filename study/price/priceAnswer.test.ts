@@ -2,12 +2,14 @@ import { expect, test } from 'vitest';
 import type { SolveSide } from '../../poker/solverNode';
 import type { StreetArtifact, StreetNode } from '../../solver/street';
 import { reverseSuits } from '../../solver/suits';
+import { asked } from '../../testing/asked';
 import { readShortHand } from '../../testing/shortHand';
 import { adviseDecision } from '../adviseDecision';
-import { answerFromSolve } from '../coach/answers';
-import { decisionSpotOf } from '../coach/decisionSpot';
+import { answerFromSolve } from '../coach/answer';
+import { studiedPlays } from '../coach/spot/studiedPlays';
 import { BET_SIZES, flopProblemOf } from '../flopProblem';
 import { type FlopSpot, flopSpotOf } from '../flopSpot';
+import { solvedAnalysis } from '../handAnalysis';
 import { type HeroDecision, heroDecisions, type SnapshotInput } from '../heroDecisions';
 import { comboInSuits } from '../nodeSuits';
 import { readDecision } from '../readDecision';
@@ -76,15 +78,11 @@ test.each([
   const advice = adviseDecision(artifact, spot, decision, studied!);
   expect([advice.headline, advice.solver, studied!.grade?.label]).toEqual([headline, null, label]);
   expect(readDecision(artifact, spot.heroCards, decision, studied!)!.comment).toContain(advice.comment);
-  const asked = decisionSpotOf(artifact, spot.heroCards, {
-    ...decision,
-    ...studied!,
-    noGrade: studied!.noGrade!,
-    raises: null,
-  })!;
-  const open = { condition: null, depthBb: null, hisWay: null };
-  const question = { ...open, subject: 'choice', holdings: [], actions: [], figures: [] } as never;
-  expect(answerFromSolve(asked, question)).toContain(`**${headline}.** ${advice.comment}`);
+  const answer = answerFromSolve(
+    { solve: artifact, play: studiedPlays(hand, solvedAnalysis(hand, [studied!])).at(-1)!, isAhead: false },
+    asked(),
+  );
+  expect(answer).toContain(`**${headline}.** ${advice.comment}`);
 });
 
 /** The button bets into 9bb with these hands behind him, and 60bb are left. The last column grades a call. */

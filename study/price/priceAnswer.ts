@@ -141,13 +141,13 @@ export function answerByPrice(
 const SELDOM_BET = 0.02;
 
 /** The hands with which the solver makes the bet that is faced. None where it hardly ever does so. */
-export function solvedBettors(node: StreetNode): WeightedCombo[] {
+function solvedBettors(node: StreetNode): WeightedCombo[] {
   const side = otherSide(node.actor);
   return isRareLine(node) || shareThatComes(node[`range_${side}`]) < SELDOM_BET ? [] : reachOf(node, side);
 }
 
 /** What to do where that depends on how much he bluffs. */
-export const openCallAt = (
+const openCallAt = (
   node: StreetNode,
   combo: string,
   potOdds: FacedOdds,

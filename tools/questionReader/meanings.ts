@@ -1,8 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { readSigns, type Sign } from '../../reading/signs';
-import type { CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { isOwnDeed } from '../../study/coach/question/handInWords';
-import { questionsSaid } from '../../study/coach/question/questionsSaid';
 import {
   DETAILS,
   QUESTION_WORDS,
@@ -12,8 +10,7 @@ import {
   SAID_STREETS,
   SAID_SUBJECTS,
 } from '../../study/coach/question/questionWords';
-import { saidQuestions } from '../../study/coach/question/saidQuestions';
-import { type AskedBefore, beforeNext, signsInTalk } from '../../study/coach/question/signsInTalk';
+import { type SaidBefore, signsInTalk } from '../../study/coach/question/signsInTalk';
 
 /** What the model is to say of a text: words, and signs that it points at. */
 export type Meant = (QuestionWord | { sign: number })[];
@@ -31,7 +28,7 @@ const SEATED = ['from', 'vs', 'folded'];
 const OF_PLAY: readonly string[] = ['size', ...SAID_STREETS, 'instead'];
 
 /** A message with its meaning, what stands before it in the same talk, and the hand that it was written beside, in words. */
-export type Told = { line: string; before: AskedBefore | null; hand: string };
+export type Told = { line: string; before: SaidBefore | null; hand: string };
 
 /**
  * The messages of a file, one a line. Where empty lines part them into talks, what stands behind ">" is only there to be taken up, and a
@@ -41,27 +38,21 @@ export function readMessages(path: string): Told[] {
   const text = readFileSync(path, 'utf8').trim();
   const isTalk = text.includes('\n\n');
   const messages: Told[] = [];
-  let before: AskedBefore | null = null;
+  let before = null as SaidBefore | null;
   let hand = '';
   for (const line of text.split('\n')) {
     if (!line || line.startsWith('= ')) {
       [hand, before] = [line.slice(2), null];
       continue;
     }
-    const [said, , number] = line.split(' ~ ') as [string, string?, string?];
-    const questions: CoachQuestion[] = isTalk && said !== line ? questionsIn(line, before, hand) : [];
-    if (said !== line) messages.push({ line, before, hand });
-    const asked = said.replace(/^> /, '');
-    const next = beforeNext(asked, questions, before);
-    before = isTalk ? { ...next, decision: number ? Number(number) - 1 : next.decision } : null;
+    const [said, meaning, number] = line.split(' ~ ') as [string, string?, string?];
+    if (meaning) messages.push({ line, before, hand });
+    // A sigh leaves the talk where it was.
+    const isOfHand = !/^\(?nothing\b/.test(meaning ?? '');
+    const text: string = isOfHand || !before ? said.replace(/^> /, '') : before.text;
+    before = isTalk ? { text, decision: number ? Number(number) - 1 : (before?.decision ?? null) } : null;
   }
   return messages;
-}
-
-/** The meaning of such a line as the coach takes it. */
-export function questionsIn(line: string, before: AskedBefore | null = null, hand = ''): CoachQuestion[] {
-  const { signs, said } = exampleOf(line, null, hand);
-  return questionsSaid(saidQuestions(codesOf(said), signs), line.split(' ~ ')[0]!, before?.about ?? null);
 }
 
 export const codesOf = (said: Meant) =>
@@ -71,7 +62,7 @@ export const codesOf = (said: Meant) =>
  * Reads "how often do i bet JJ ~ frequency bet hands": a text and its meaning, in the order of the grammar. Beside a hand, " ~ 2" behind
  * it says that the player's second decision is meant, and a meaning in brackets isn't taught. Throws for what is no such line.
  */
-export function exampleOf(line: string, before: AskedBefore | null = null, hand = ''): Example {
+export function exampleOf(line: string, before: SaidBefore | null = null, hand = ''): Example {
   const [text, written, number, ...more] = line.split(' ~ ');
   if (!text || !written || more.length > 0) throw new Error(`No text with a meaning: ${line}`);
   const isUntaught = written.startsWith('(');

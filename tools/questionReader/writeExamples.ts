@@ -2,7 +2,7 @@ import { appendFileSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { featuresOf } from '../../reading/features';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
-import type { AskedBefore } from '../../study/coach/question/signsInTalk';
+import type { SaidBefore } from '../../study/coach/question/signsInTalk';
 import { WORD_PIECES } from '../toldReader/wordPieces';
 import { exampleOf, readMessages, type Told } from './meanings';
 import { type Chance, joined, tellFirst, vary } from './vary';
@@ -49,21 +49,13 @@ const hands = [...new Set(messages.flatMap(({ hand }) => hand || []))];
 const one = <T>(list: readonly T[]) => list[Math.floor(chance() * list.length)]!;
 
 /** What stands before the message: what it takes up, or anything else. */
-function asBefore(before: AskedBefore | null): AskedBefore | null {
+function asBefore(before: SaidBefore | null): SaidBefore | null {
   const share = chance();
-  if (!before)
-    return share < CHANGED_SHARE
-      ? { text: one(messages).line.split(' ~ ')[0]!, topic: '', first: null, last: null, about: null, decision: null }
-      : null;
+  if (!before) return share < CHANGED_SHARE ? { text: one(messages).line.split(' ~ ')[0]!, decision: null } : null;
   if (share < ALONE_SHARE) return null;
   const heard = chance();
   const strayed = heard < UNTOLD_SHARE + STRAYED_SHARE ? Math.floor(chance() * MOST_DECISIONS) : before.decision;
-  return {
-    ...before,
-    topic: chance() < UNTOLD_SHARE ? '' : before.topic,
-    first: chance() < UNTOLD_SHARE ? null : before.first,
-    decision: heard < UNTOLD_SHARE ? null : strayed,
-  };
+  return { ...before, decision: heard < UNTOLD_SHARE ? null : strayed };
 }
 
 /** The message, now and then behind a story or before another one. Beside a hand these would contradict it. */
@@ -85,7 +77,7 @@ function keepFeatures() {
   features = [];
 }
 const targets: number[] = [];
-function add(line: string, before: AskedBefore | null, hand: string) {
+function add(line: string, before: SaidBefore | null, hand: string) {
   const { signs, said, isUntaught, decision } = exampleOf(line, before, hand);
   counts.push(signs.length, said.length + (decision === null ? 1 : 2));
   for (let at = 0; at < signs.length; at++) {

@@ -7,9 +7,8 @@ import type { Card } from '../../../poker/cards';
 import { CHART_SEATS, type ChartScenario, type ChartSeat } from '../../../poker/preflopCharts';
 import { liveCombosOfClass } from '../../../poker/startingHands';
 import { buildDecisionRow } from '../../../reads/preflop/rangeRows';
-import { answerParts } from '../../../study/coach/answerParts';
-import { readQuestions } from '../../../study/coach/question/readQuestions';
-import { solvedAnalysis } from '../../../study/handAnalysis';
+import { answerBeforeFlop } from '../../../study/coach/answer';
+import { studiedPlays } from '../../../study/coach/spot/studiedPlays';
 import { heroDecisions } from '../../../study/heroDecisions';
 import { withOpenDecision } from '../../../study/openDecision';
 import { preflopTagsOf } from '../../../study/opponent/preflopTags';
@@ -17,6 +16,7 @@ import { commentOf, preflopAdvice } from '../../../study/preflop/advice';
 import { playedChartAt } from '../../../study/preflop/chartAtTable';
 import { chartDecision } from '../../../study/preflop/chartDecision';
 import { CHART_FAMILIES, type ChartFamily, familyOf, readCharts } from '../../../study/preflop/chartReading';
+import { asked } from '../../../testing/asked';
 import { readShortHand } from '../../../testing/shortHand';
 import { cellTitle } from './ranges.view';
 
@@ -26,7 +26,7 @@ const LINES: Record<ChartFamily, (seat: string, versus: string | null) => string
   '3bet': (seat, versus) => `${seat} r2.5, ${versus} r10, ${seat} r24`,
   '4bet': (seat, versus) => `${versus} r2.5, ${seat} r10, ${versus} r24, ${seat} r100`,
 };
-const QUESTION = readQuestions('What should I do?');
+const EQUITIES = new Float32Array(169 * 169).fill(0.5);
 
 /** "call 25%, fold 50%, raise 25%": a 3-bet is a raise, and each teller has an order of its own. */
 const sharesIn = (text: string) =>
@@ -56,7 +56,6 @@ function everyTeller(family: ChartFamily, seat: ChartSeat, versus: ChartSeat | n
   if (!reading) return 0;
   const played = readShortHand({ hero: seat, cards: 'AhAd', preflop: LINES[family](seat, versus) });
   const decision = heroDecisions(played).at(-1)!;
-  const analysis = solvedAnalysis(played, []);
   const row = buildDecisionRow(
     { key: '', mode: 'decision', position: seat, decision: family },
     chartDecision({ decision: family, position: seat, versus: versus ?? undefined })!,
@@ -84,9 +83,10 @@ function everyTeller(family: ChartFamily, seat: ChartSeat, versus: ChartSeat | n
     expect(playsIn(advice.headline), `heading of ${cell}`).toBe(plays);
     expect(sharesIn(commentOf(advice).split('\n')[0]!), `comment on ${cell}`).toBe(shares);
 
-    const [answer] = answerParts(QUESTION, hand, analysis, decision.snapshotIndex) as { text: string }[];
-    expect(playsIn(/\*\*(.*?)\*\*/.exec(answer!.text)![1]!), `coach on ${cell}`).toBe(plays);
-    expect(sharesIn(answer!.text), `coach on ${cell}`).toBe(shares);
+    const play = studiedPlays(hand, null)[decision.snapshotIndex]!;
+    const answer = answerBeforeFlop({ hand, play, allIn: null, equities: EQUITIES }, asked(), false);
+    expect(playsIn(/\*\*(.*?)\*\*/.exec(answer)![1]!), `coach on ${cell}`).toBe(plays);
+    expect(sharesIn(answer), `coach on ${cell}`).toBe(shares);
 
     expect(sharesIn(cellTitle(handClass, row.cells![handClass])), `range panel on ${cell}`).toBe(shares);
     const isPure = preflopTagsOf(hand, decision, 100).includes('[PREFLOP:MIX:PURE]');

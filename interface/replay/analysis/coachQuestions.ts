@@ -14,7 +14,7 @@ import { roundTo } from '../../../figures/rounding';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import type { DecisionContext } from './decisionContext';
 
-export type CoachQuestion = { type: string; message: string; icon: LucideIcon; color: string };
+type CoachQuestion = { type: string; message: string; icon: LucideIcon; color: string };
 
 type Facts = DecisionContext & { evLoss: number; rangeAdvantage: number };
 type Rule = {

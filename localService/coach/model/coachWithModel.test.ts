@@ -29,7 +29,7 @@ const { ask } = shareService();
 test("the player's language model writes the reply from what the coach found, and he answers himself where it fails", async () => {
   const { _id: handId } = await tellHand(ask, '6-max cash 100bb. I fold KdJc under the gun.');
   const own = await askCoach(ask, { handId, message: 'Was that fold right?' });
-  expect(own).toMatch(/^\*\*Before the flop.*KJo/s);
+  expect(own).toMatch(/^\*Before the flop.*KJo/s);
   answer = '**Yes.** Fold it from there.';
   expect(await askCoach(ask, { handId, message: 'and from the button?' })).toBe(answer);
   expect(heard).toContain('KJo');

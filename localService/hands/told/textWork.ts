@@ -1,4 +1,4 @@
-import { readMessage } from '../../../study/coachCards/question/readMessage';
+import { readMessage } from '../../../study/coach/question/readMessage';
 import { readText } from './readText';
 
 /** What the thread reads: hands that are told, and what players ask about one. */

@@ -4,11 +4,9 @@ import { cardsOf, suitOf as suitIn } from '../../../reading/cardsOf';
 import { readSigns } from '../../../reading/signs';
 
 /** What a card may be called by what it does: "a blank", "if I hit", "if the turn pairs the board". Whatever else is said is `some` card, and `came` is the one that lies there. */
-type CardKind = 'same' | 'blank' | 'helping' | 'harmful' | 'pairing' | 'high' | 'low' | 'flush' | 'some' | 'came';
-/** "A", "h", "Ah", "Th/Jh" for either, or a kind. Behind a "-" stand those that are left out: "8-s", "-J/T". */
+type CardKind = 'same' | 'blank' | 'helping' | 'pairing' | 'high' | 'low' | 'flush' | 'some' | 'came';
+/** "A", "h", "Ah", "Th/Jh" for either, or a kind. */
 export type NamedCard = string | CardKind;
-/** "Do my suits matter?" */
-export const ANY_SUIT: NamedCard = 'c/d/h/s';
 
 const KINDS: [said: RegExp, kind: CardKind][] = [
   [/^(?:it|that|this|those|these|them|one|one of \w+|(?:that|this) one)(?: comes?)?$/, 'same'],
@@ -52,29 +50,6 @@ export function cardNamed(text: string): NamedCard {
   return `${rank?.rank ?? ''}${suit}` || (KINDS.find(([said]) => said.test(text.toLowerCase()))?.[1] ?? 'some');
 }
 
-const ONE = '(?:an? |the |any )?(?:[a-z]+s?|10|[2-9tjqka])';
-const EXCEPT = new RegExp(
-  `\\b(?:apart from|except(?: for)?|besides?|other than|aside from|not|non)[ -](${ONE}(?:(?:, | or | and )${ONE})*)`,
-  'i',
-);
-const HARMFUL =
-  /\b(?:bad|worst|worse|danger\w*|hate|sucks?|fear|scar(?:y|es?|ed)|kills?|hurts?|ruins?|ugly|terrible|awful|afraid|avoid|worr(?:y|ied))\b/i;
-const HELPFUL =
-  /\b(?:good|best|better|helps?|like|love|improves?|outs?|hit|get(?:ting)? there|chances?|need|saves?)\b/i;
-
-/** "Which rivers are bad for me, apart from the spades?" What a question about cards says of them beside their names. */
-export function cardsMeant(named: NamedCard | null, text: string): NamedCard | null {
-  const [, left = ''] = EXCEPT.exec(text) ?? [];
-  const signs = readSigns(left);
-  const except = [
-    ...signs.flatMap(sign => (/^an?$/.test(sign.text) ? [] : (cardsOf(sign)?.cards ?? []))).map(({ rank }) => rank),
-    ...signs.flatMap(sign => suitIn(sign) ?? []),
-  ];
-  const isOther = !named || named === 'some' || named.split('/').every(one => except.includes(one));
-  const meant = !isOther ? named : HARMFUL.test(text) && !HELPFUL.test(text) ? 'harmful' : '';
-  return except.length > 0 ? `${meant}-${[...new Set(except)].join('/')}` : meant || named;
-}
-
 const TEN = 10;
 const SEVEN = 7;
 
@@ -88,13 +63,7 @@ export function isCardNamed(card: Card, named: NamedCard, board: readonly Card[]
   const isStraight = STRAIGHT_WINDOWS.some(
     ({ ranks: run }) => run.includes(rankOf(card)) && run.filter(rank => ranks.has(rank)).length >= 4,
   );
-  const [meant = '', except] = named.split('-');
-  const isAmong = (cards: string) => cards.split('/').some(one => card.includes(one));
-  if (except && isAmong(except)) return false;
-  switch (meant) {
-    case '':
-    case 'harmful': // what hurts hangs on the hands
-      return true;
+  switch (named) {
     case 'pairing':
       return isPairing;
     case 'flush':
@@ -106,6 +75,6 @@ export function isCardNamed(card: Card, named: NamedCard, board: readonly Card[]
     case 'blank':
       return !isPairing && !isFlush && !isHigh && !isStraight;
     default:
-      return isAmong(meant);
+      return named.split('/').some(one => card.includes(one));
   }
 }

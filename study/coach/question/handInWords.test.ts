@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
 import { readShortHand } from '../../../testing/shortHand';
 import { withOpenDecision } from '../../openDecision';
-import { handBeside } from '../handBeside';
 import { handInWords } from './handInWords';
-import { readQuestions } from './readQuestions';
+import { readMessage } from './readMessage';
 
 const played = readShortHand({
   hero: 'BTN',
@@ -36,13 +35,12 @@ test.each([
   ['Did I bet too much when the queen came?', 2],
   ['And my first bet, was that too small?', 1],
 ])('beside a hand a message is heard to mean one of its decisions: %s', (text, decision) => {
-  const [question] = readQuestions(text, null, handBeside(played, false));
-  const chances = question!.chancesAt!;
+  const { chances } = readMessage(text, null, handInWords(played, false)).asked[0]!;
   expect(chances.indexOf(Math.max(...chances))).toBe(decision);
 });
 
 test('a message may be so long that the hand behind it is no longer heard', () => {
   const text = `was my bet ok, ${'i really think that my bet was ok there, '.repeat(50)}right`;
-  const [question] = readQuestions(text, null, handBeside(played, false));
-  expect(question).toMatchObject({ subject: 'verdict', chancesAt: null });
+  const [asked] = readMessage(text, null, handInWords(played, false)).asked;
+  expect(asked).toMatchObject({ subject: 'verdict', chances: [0, 0, 0, 0] });
 });

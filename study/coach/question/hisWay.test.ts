@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { hisWayIn, isHisWaySupposed } from './hisWay';
+import { hisWayIn } from './hisWay';
 
 const STRONG = 'hardly ever as a bluff';
 
@@ -21,10 +21,4 @@ test.each<[text: string, way: ReturnType<typeof hisWayIn>]>([
   ['I am tired', null],
 ])('how the other one plays: %s', (text, way) => {
   expect(hisWayIn(text)).toEqual(way);
-});
-
-test('who asks how he plays supposes nothing', () => {
-  expect(isHisWaySupposed('does he never fold a king?')).toBe(false);
-  expect(isHisWaySupposed('and if he never folds a king?')).toBe(true);
-  expect(isHisWaySupposed('he never folds a king')).toBe(true);
 });

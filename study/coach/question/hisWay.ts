@@ -70,10 +70,3 @@ export function hisWayIn(text: string): HisWay | null {
   }
   return OF_HIM.test(text) ? { bets: null, folds: null } : null;
 }
-
-/** "Does he never fold a king?" asks, and "If he never folds a king?" or "He never folds a king" supposes. */
-export const isHisWaySupposed = (text: string) => SUPPOSES.test(text) || STATES.test(text);
-const SUPPOSES =
-  /\bif (?:he|she|they|villain|people|nobody|everybody|everyone)\b|\bif i\b[^?]*\band (?:he|she|they)\b|\b(?:in reality|in practice|in real life|real (?:people|players)|at my (?:stakes|limits?|level)|at \d+ ?nl)\b/i;
-const STATES =
-  /^(?:(?:but|and|ok|well|yeah|no|lol),? )*(?:he|she|they|people|this guy) (?:only|just|never|always)\b[^?]*$/i;

@@ -40,7 +40,7 @@ export const SUBJECTS = [
  * his hand would matter, what a decision hangs on, whether another play is as good, how to lose less or win more, which play was the worst,
  * and what all mistakes cost together.
  */
-export const WIDER_SUBJECTS = [
+const WIDER_SUBJECTS = [
   'hisVerdict',
   'lesson',
   'luck',
@@ -110,7 +110,7 @@ export const QUESTION_WORDS = [
 ] as const;
 
 export type Subject = (typeof SUBJECTS)[number];
-export type WiderSubject = (typeof WIDER_SUBJECTS)[number];
+type WiderSubject = (typeof WIDER_SUBJECTS)[number];
 export type SaidSubject = Subject | (typeof OTHER_SUBJECTS)[number] | WiderSubject;
 export type SaidDeed = (typeof SAID_DEEDS)[number];
 export type SaidStreet = (typeof SAID_STREETS)[number];

@@ -2,11 +2,11 @@ import type { HandRecord, ScriptAction } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import type { Card } from '../../../poker/cards';
 import { handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
+import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { preflopAdvice } from '../../preflop/advice';
 import { callWorthOf } from '../../preflop/callWorth';
 import { raisersBefore } from '../../preflop/table';
-import type { WeighedHand } from '../makeUp';
 
 /** Whoever comes in cheaply, or calls, where the charts would not, has hands between these worths, by the number of raises before. */
 const CALLED = [
@@ -28,7 +28,7 @@ export function likelyRange(
   player: number,
   actionIndex: number,
   board: readonly Card[],
-): WeighedHand[] {
+): WeightedCombo[] {
   const { street } = hand.actionScript[actionIndex] as ScriptAction;
   const deeds = hand.actionScript.slice(0, actionIndex).flatMap((entry, index) => {
     const isHis = !entry.isNewStreet && entry.playerIndex === player && entry.street !== street;

@@ -1,0 +1,85 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { remember } from '../../poker/remember';
+import { handClassOfCombo } from '../../poker/startingHands';
+import { withOwnRanks } from '../../study/coach/hands/namedHands';
+import type { Asked } from '../../study/coach/question/asked';
+import { handInWords } from '../../study/coach/question/handInWords';
+import { inBigBlinds } from '../../study/coach/question/inBigBlinds';
+import type { Talk } from '../../study/coach/question/readMessage';
+import { playMeant, type StudiedPlay } from '../../study/coach/spot/studiedPlays';
+import type { ReadMessage } from '../hands/told/textReader';
+import type { StoredTurn } from './coachStorage';
+
+/** The hand that a talk is about. `isOpen`: its last decision is still to be taken. */
+export type TalkedHand = { hand: HandRecord; isOpen: boolean; plays: readonly StudiedPlay[] };
+export type Question = { asked: Asked; play: StudiedPlay };
+/** Where a message isn't clear, `instead` is what else it may ask. */
+type HeardTurn = { questions: Question[]; instead: Question[]; isSure: boolean };
+
+/** So many messages back a question may lead. */
+const TAKEN_UP = 6;
+const MOST_CHATS = 50;
+
+/** Hears what a message asks in the light of those before it, each thing with the decision that is meant. */
+export function createTalkReader(readMessage: ReadMessage) {
+  /** How far each chat was read, and what its next message can take up. */
+  const read = new Map<number, { turnId: number; talk: Talk | null }>();
+
+  async function readOn(begun: Talk | null, turn: StoredTurn, before: StoredTurn | undefined, about: TalkedHand) {
+    const { hand, isOpen, plays } = about;
+    // Who has turned to another decision since speaks of that one.
+    const looksAt = turn.focus_index === (before?.focus_index ?? null) ? null : turn.focus_index;
+    const talkBefore = begun && looksAt !== null ? { ...begun, decision: looksAt } : begun;
+    const { asked, instead, isSure, talk } = await readMessage(turn.question, talkBefore, handInWords(hand, isOpen));
+    const ownClass = handClassOfCombo(Object.values(hand.preflopSummary.cards!).join(''));
+    const questionsIn = (some: readonly Asked[]) =>
+      some
+        .filter(({ matter }) => matter !== 'remark')
+        .map(one => ({ ...inBigBlinds(one, hand), hands: withOwnRanks(one.hands, ownClass) }))
+        .map((asked): Question => ({ asked, play: playMeant(plays, asked, looksAt) }));
+    const questions = questionsIn(asked);
+    const decision = questions.at(-1)?.play.snapshotIndex ?? talk.decision;
+    const heard: HeardTurn = { questions: questions.filter(isFirstOfItsCard), instead: questionsIn(instead), isSure };
+    return { heard, talk: { ...talk, decision } };
+  }
+
+  /** One that can't be read is left out: it has no answer, and must not cost the next question its own. */
+  async function readAgain(begun: Talk | null, turn: StoredTurn, before: StoredTurn | undefined, about: TalkedHand) {
+    try {
+      return (await readOn(begun, turn, before, about)).talk;
+    } catch (error) {
+      console.warn(`[LocalService] The question ${turn.id} could not be read again (non-fatal):`, error);
+      return begun;
+    }
+  }
+
+  /** `turns` are all of the chat, in their order. */
+  return async function readTurn(
+    turn: StoredTurn,
+    turns: readonly StoredTurn[],
+    about: TalkedHand,
+  ): Promise<HeardTurn> {
+    const earlier = turns.filter(({ id }) => id < turn.id);
+    const known = read.get(turn.chat_id);
+    let talk = known?.talk ?? null;
+    if (known?.turnId !== earlier.at(-1)?.id) {
+      // What was read before the service started is read again, as far back as it may matter.
+      talk = null;
+      const from = Math.max(0, earlier.length - TAKEN_UP);
+      for (const [place, one] of earlier.entries()) {
+        if (place >= from) talk = await readAgain(talk, one, earlier[place - 1], about);
+      }
+    }
+    const { heard, talk: next } = await readOn(talk, turn, earlier.at(-1), about);
+    read.delete(turn.chat_id);
+    remember(read, MOST_CHATS, turn.chat_id, () => ({ turnId: turn.id, talk: next }));
+    return heard;
+  };
+}
+
+/** A card tells all of its matter, so nobody gets two of them for the same hands. */
+const isFirstOfItsCard = ({ asked, play }: Question, place: number, questions: readonly Question[]) =>
+  questions.findIndex(
+    one => one.play === play && one.asked.matter === asked.matter && isDeepStrictEqual(one.asked.hands, asked.hands),
+  ) === place;

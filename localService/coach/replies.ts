@@ -1,0 +1,125 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { answerBeforeFlop } from '../../study/coach/answer';
+import { aside, linesOf } from '../../study/coach/cards/card';
+import { termCard } from '../../study/coach/cards/term';
+import type { Asked } from '../../study/coach/question/asked';
+import { MATTERS, type Matter } from '../../study/coach/question/matters';
+import { handSupposed } from '../../study/coach/spot/handSupposed';
+import { playBeforeAhead } from '../../study/coach/spot/streetAhead';
+import { type StudiedPlay, studiedPlays } from '../../study/coach/spot/studiedPlays';
+import type { ReadMessage } from '../hands/told/textReader';
+import { allInAnswersOf, knownEquities } from '../solving/allIns';
+import type { SolveQueue } from '../solving/solveQueue';
+import { RANK, type Solves } from '../solving/solves';
+import type { StudyCalls } from '../solving/studyCalls';
+import type { StoredTurn } from './coachStorage';
+import { createTalkReader, type Question, type TalkedHand } from './readTalks';
+
+export type ReplyParts = { solves: Solves; queue: SolveQueue; calls: StudyCalls; readMessage: ReadMessage };
+type About = TalkedHand & {
+  /** Hears when a street has to be solved first, and when that is over. */
+  onSolving: (status: 'processing' | 'completed') => void;
+  /** What the player's language model makes of these cards, most fitting first. It gives null where nothing comes of it. */
+  writeFrom: ((cards: string[]) => Promise<string | null>) | null;
+};
+
+/** The matters that most questions touch. */
+const BESIDE: readonly Matter[] = ['play', 'strength', 'hisHands', 'hisPlay', 'price', 'nextCards', 'sizes', 'myRange'];
+/** Nobody waits longer for an answer. What is solved later is there when he asks again. */
+const LONGEST_WAIT_MS = 20_000;
+const UNSOLVED = "The next street isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
+const NOD = 'All right. What else do you want to know of this hand?';
+const SHORT_NOD = 'All right.';
+const FOREIGN = 'I understand only English.';
+
+/** The coach: he reads a message, finds the spot that it is about, and gives the card of its matter. */
+export function createReplies({ solves, queue, calls, readMessage }: ReplyParts) {
+  const readTurn = createTalkReader(readMessage);
+
+  /** The reply to a message. `turns` are all of its chat, in their order. */
+  async function replyTo(turn: StoredTurn, turns: readonly StoredTurn[], about: About): Promise<string> {
+    const term = termCard(turn.question);
+    if (term) return term;
+    // Who got the pot without a decision has only the hand to ask about.
+    if (about.plays.length === 0) return calls.wholeHandCard(about.hand, [], []);
+    const { questions, instead, isSure } = await readTurn(turn, turns, about);
+    if (questions.length === 0) return turns.some(({ reply }) => reply === NOD) ? SHORT_NOD : NOD;
+    const cards = await Promise.all(questions.map(question => cardFor(question, about)));
+    const written = await about.writeFrom?.([...cards, ...(await cardsBeside(questions[0]!, about))]);
+    if (written) return written;
+    const reply = linesOf(...cards);
+    const last = turns.findLast(({ id }) => id < turn.id)?.reply ?? '';
+    // Who hears the same again has mostly only nodded, or missed what matters most in it.
+    if (aside(last).endsWith(aside(reply))) return isSure ? inShort(reply) : SHORT_NOD;
+    // What may be the answer to another question isn't shouted.
+    if (isSure) return questions.every(isAimed) ? reply : aside(reply);
+    const [other] = instead;
+    return linesOf(
+      `I take it that you ask ${MATTERS[questions[0]!.asked.matter]}.`,
+      aside(reply),
+      other && `If you ask ${MATTERS[other.asked.matter]}:`,
+      other && aside(inShort(await cardFor(other, about))),
+    );
+  }
+
+  /** What the other cards say of the same spot. */
+  async function cardsBeside({ asked, play }: Question, about: About): Promise<string[]> {
+    const others = BESIDE.filter(matter => matter !== asked.matter);
+    const cards = others.map(matter => cardFor({ asked: { ...asked, matter }, play }, about));
+    // Nobody has asked for these, so one that fails must not cost him his reply.
+    return (await Promise.allSettled(cards)).flatMap(card => (card.status === 'fulfilled' ? card.value : []));
+  }
+
+  async function cardFor({ asked, play }: Question, about: About): Promise<string> {
+    const { hand, plays } = about;
+    if (asked.matter === 'foreign') return FOREIGN;
+    if (asked.matter === 'wholeHand') return calls.wholeHandCard(hand, plays, await allInAnswersOf(hand, calls));
+    if (play.street === 'preflop' || asked.matter === 'charts') return cardBeforeFlop(asked, play, hand, plays);
+    const before = playBeforeAhead(plays, play, asked);
+    return (
+      (before && (await cardAhead({ asked, play: before }, about))) ??
+      calls.answerByCard({ hand, play, asked, artifact: solveOf(play) }, false)
+    );
+  }
+
+  async function cardBeforeFlop(asked: Asked, meant: StudiedPlay, hand: HandRecord, plays: readonly StudiedPlay[]) {
+    const play = meant.street === 'preflop' ? meant : (plays.findLast(({ street }) => street === 'preflop') ?? meant);
+    const other = handSupposed(hand, play, asked);
+    const about = other ? { hand: other, play: studiedPlays(other, null).at(-1)! } : { hand, play };
+    const allIns = await allInAnswersOf(about.hand, calls);
+    const allIn = allIns[about.play.snapshotIndex] ?? null;
+    return answerBeforeFlop({ ...about, allIn, equities: knownEquities() }, asked, other !== null);
+  }
+
+  /** Has the street solved that is supposed behind a decision. Null where there is none. */
+  async function cardAhead({ asked, play }: Question, { hand, onSolving }: About): Promise<string | null> {
+    const solve = solveOf(play);
+    // Where no solve leads on, what the next card changes is all that can be told.
+    if (!solve)
+      return calls.answerByCard({ hand, play, asked: { ...asked, matter: 'nextCards' }, artifact: null }, false);
+    const ahead = await calls.streetAhead({ hand, play, asked, artifact: solve });
+    if (!ahead) return null;
+    onSolving('processing');
+    const solveKey = queue.request(ahead.problem, RANK.watched);
+    await Promise.race([queue.finished(solveKey), wait(LONGEST_WAIT_MS, undefined, { ref: false })]);
+    onSolving('completed');
+    const there = { ...ahead.play, ref: { ...ahead.play.ref!, solveKey } };
+    const artifact = solveOf(there);
+    return artifact ? calls.answerByCard({ hand, play: there, asked: ahead.asked, artifact }, true) : UNSOLVED;
+  }
+
+  const solveOf = ({ ref }: StudiedPlay) => (ref && solves.readArtifact(ref.solveKey)?.artifact) ?? null;
+
+  return replyTo;
+}
+
+/** Whether the reader is sure of the decision that is meant. */
+const isAimed = ({ asked, play }: Question) => (asked.chances[play.snapshotIndex] ?? 1) >= AIMED_FROM;
+const AIMED_FROM = 0.7;
+
+/** The heading, and what stands first below it. */
+function inShort(reply: string): string {
+  const lines = reply.split('\n\n');
+  return lines.slice(0, 1 + lines.findIndex((line, place) => place > 0 && !line.endsWith(':'))).join('\n\n') || reply;
+}

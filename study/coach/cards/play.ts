@@ -1,0 +1,249 @@
+import { type ActionKind, actionKindOf, isSizedAggression } from '../../../poker/actionCodes';
+import { chipsToBb } from '../../../poker/numberFormats';
+import { otherSide, type SolveCombo } from '../../../poker/solverNode';
+import { handClassOfCombo } from '../../../poker/startingHands';
+import { allOf, capitalized, eitherOf } from '../../../words/forms';
+import { bestPlayOf } from '../../bestPlay';
+import { inBb } from '../../commentRules';
+import type { SolvedAction } from '../../grading';
+import { heldWords } from '../../holdingWords';
+import { findCombo, reachOf } from '../../nodePolicy';
+import { NO_GRADE_REASONS } from '../../noGrade';
+import { codeWords, nounWords, yourWords } from '../../playWords';
+import { answerByPrice } from '../../price/priceAnswer';
+import { withoutCards } from '../../strongest';
+import { percent } from '../hands/kinds';
+import { isAmong } from '../hands/namedHands';
+import type { Asked } from '../question/asked';
+import { equityAgainst, foldsAt, foldsNeeded, playedWith } from '../spot/ranges';
+import type { Spot } from '../spot/spot';
+import type { LikelyPlay } from '../unsolved/likelySpot';
+import { type Card, linesOf } from './card';
+import { playBeforeFlop } from './playBeforeFlop';
+import { priceWords } from './priceWords';
+import { LEAST_LOSS_BB, nameOf, ownPlays, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
+
+/** What to play, what the other plays cost, and why. */
+export const playCard: Card = {
+  afterFlop(spot, asked) {
+    if (spot.likely) return likelyPlay(spot, spot.likely, asked);
+    const combos = combosNamed(spot, asked);
+    const plays = combos && playsWith(spot, combos);
+    if (!combos || !plays) return playByPrice({ ...spot, combo: combos?.[0]?.combo ?? spot.combo });
+    const { best, equals, slowPlay } = bestPlayOf(plays);
+    const { judged, wasPlayed } = judgedIn(plays, spot, asked);
+    const advice = [best!, ...equals.filter(isOften)].map(({ actionId }) => codeWords(actionId));
+    const verdict =
+      wasPlayed && spot.play.row.graded
+        ? verdictOnPlayed(spot, best!)
+        : judged
+          ? verdictOn(judged, best!, spot.odds.potBB)
+          : `**${capitalized(eitherOf(advice))}.**`;
+    const who = asked.hands.length > 0 ? `With ${allOf(asked.hands.map(({ words }) => words))}: ` : '';
+    return linesOf(
+      who + verdict,
+      asked.plays.includes('all-in') && !spot.node.menu.some(code => actionKindOf(code) === 'all-in') && NO_ALL_IN,
+      reasonFor(spot, combos[0]!.combo, best!, judged),
+      mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])]),
+      otherSizesWords(spot),
+    );
+  },
+
+  beforeFlop: playBeforeFlop,
+};
+
+/** "Against other sizes: 6bb call, 30bb fold." */
+function otherSizesWords(spot: Spot): string {
+  const told = spot.otherSizes().flatMap(other => {
+    const plays = ownPlays(other);
+    return plays ? `${inBb(other.odds.betAmountBB)} ${actionKindOf(bestPlayOf(plays).best!.actionId)}` : [];
+  });
+  return told.length > 0 ? `Against other sizes: ${told.join(', ')}.` : '';
+}
+
+const NO_ALL_IN =
+  'The solve has no all-in here, since it would be far more than the pot. Its largest size comes nearest.';
+
+/** Advice names what is as good only where the solver often plays so. */
+const isOften = ({ frequency }: SolvedAction) => frequency >= 0.2;
+
+/** Null where the solver has no such hand there. */
+function combosNamed({ node, combo }: Spot, { hands }: Asked): SolveCombo[] | null {
+  // "AK here, not 77": his own hand is named beside the one that is meant.
+  const meant = hands.filter(named => !isAmong(combo, named, node.board));
+  const own = findCombo(node, combo);
+  const named =
+    meant.length === 0
+      ? own
+        ? [own]
+        : []
+      : Object.values(node.combos)
+          .flat()
+          .filter(one => meant.some(named => isAmong(one.combo, named, node.board)));
+  // "And with the king of diamonds?" The other card stays as it is.
+  const [ownClass, isOneCard] = [
+    handClassOfCombo(combo),
+    meant.every(({ ranks }) => ranks && /^.[cdhs]?$/.test(ranks)),
+  ];
+  const same = isOneCard ? named.filter(one => handClassOfCombo(one.combo) === ownClass) : [];
+  return same.length > 0 ? same : named.length > 0 ? named : null;
+}
+
+/** The play that is asked about: the one that was played, or another one that is named. Of several, what is best tells enough. */
+function judgedIn(plays: readonly SolvedAction[], spot: Spot, asked: Asked) {
+  const {
+    isPlayed,
+    play: { row },
+  } = spot;
+  const named = asked.plays.flatMap(deed => playNamed(plays, deed, spot, asked) ?? []);
+  // "Was the bet too big?" An all-in is one, too.
+  const isSame = ({ actionId }: SolvedAction) =>
+    actionKindOf(actionId) === actionKindOf(row.playedActionId ?? '') ||
+    (isSizedAggression(actionId) && isSizedAggression(row.playedActionId ?? ''));
+  const isOfPlayed = isPlayed && asked.isPast && asked.hands.length === 0 && row.played !== '';
+  const wasPlayed = isOfPlayed && named.every(isSame);
+  return { wasPlayed, judged: wasPlayed ? plays.find(isSame) : named.length === 1 ? named[0] : undefined };
+}
+
+const isRaise = (deed: string) => /^(?:bet|raise|open|\d-bet|all-in)$/.test(deed);
+
+/** Of several sizes the one that is named, or else the solver's. Where the solve has no all-in, its largest size comes nearest. */
+function playNamed(plays: readonly SolvedAction[], deed: string, spot: Spot, asked: Asked): SolvedAction | undefined {
+  const same = plays.filter(({ actionId }) =>
+    isRaise(deed) ? isSizedAggression(actionId) : actionKindOf(actionId) === (deed as ActionKind),
+  );
+  const distanceOf = (play: SolvedAction) =>
+    deed === 'all-in' ? -sizeBbOf(play) : -play.frequency || play.lossBb / 1000;
+  const [usual] = same.toSorted((a, b) => distanceOf(a) - distanceOf(b) || 0);
+  return (isRaise(deed) && deed !== 'all-in' && usual && sizeNamed(same, spot, asked, usual)) || usual;
+}
+
+const isSameKind = ({ actionId }: SolvedAction, played: string | undefined) =>
+  played !== undefined && actionKindOf(actionId) === actionKindOf(played);
+
+/** Of the pot. */
+const LITTLE = 0.02;
+
+function verdictOn(play: SolvedAction, best: SolvedAction, potBb: number): string {
+  const name = capitalized(nameOf(play));
+  const isClear = play.lossBb >= LEAST_LOSS_BB;
+  if (play === best || (!isClear && isSameKind(play, best.actionId))) return `**${name} is right.**`;
+  if (!isClear) return `**${name} is as good** as ${nameOf(best)}.`;
+  return play.lossBb < LITTLE * potBb
+    ? `**${capitalized(nameOf(best))} is better**, but ${nameOf(play)} gives up only ${inBb(play.lossBb)}.`
+    : `**${name} gives up ${inBb(play.lossBb)}** against ${nameOf(best)}.`;
+}
+
+/** What the player has read of it elsewhere holds here, too. */
+export function verdictOnPlayed({ play: { row } }: Spot, best: SolvedAction): string {
+  const name = yourWords(row.played);
+  const lossBb = row.evLossBb ?? 0;
+  if (lossBb >= LEAST_LOSS_BB && row.label !== 'correct')
+    return `**${name} cost ${inBb(lossBb)}.** ${capitalized(nounWords(row.best ?? codeWords(best.actionId)))} was right.`;
+  return isSameKind(best, row.playedActionId)
+    ? `**${name} was right.**`
+    : `**${name} was fine**, and worth as much as ${nameOf(best)}, which the solver plays more often.`;
+}
+
+/** "The solver: call 84%, fold 16%. A raise to 30bb gives up 5bb." */
+function mixAndCost(plays: readonly SolvedAction[], best: SolvedAction, equals: readonly SolvedAction[]): string {
+  const mix = plays
+    .filter(({ frequency }) => frequency >= 0.02)
+    .toSorted((a, b) => b.frequency - a.frequency)
+    .map(({ actionId, frequency }) => `${codeWords(actionId)} ${percent(frequency)}`);
+  const cost = plays
+    .filter(play => play !== best && !equals.includes(play) && play.lossBb >= LEAST_LOSS_BB)
+    .toSorted((a, b) => a.lossBb - b.lossBb)
+    .slice(0, 3)
+    .map((play, place) => `${nameOf(play)} ${place === 0 ? 'gives up ' : ''}${inBb(play.lossBb)}`);
+  return `The solver: ${mix.join(', ')}.${cost.length > 0 ? ` ${capitalized(cost.join(', '))}.` : ''}`;
+}
+
+/** In equity. Closer to its price a call is neither good nor bad. */
+const CLOSE = 0.02;
+
+/** How often the hand wins, and what a call needs or a bet gets. */
+function reasonFor(spot: Spot, combo: string, best: SolvedAction, meant: SolvedAction | undefined): string {
+  const { node, odds } = spot;
+  const equity = equityAgainst({ combo, node }, withoutCards(reachOf(node, otherSide(node.actor)), combo));
+  if (equity === undefined) return '';
+  const wins = `${capitalized(heldWords(combo, node.board))} wins ${percent(equity)}`;
+  const bet = [meant, best].find(play => play && isSizedAggression(play.actionId));
+  if (!odds.isFacingBet)
+    return `${wins} against all that he can hold. ${answerTo(spot, combo, bet?.actionId ?? usualBet(spot))}`.trim();
+  const lead = equity - odds.requiredEquity;
+  const isFold = actionKindOf(best.actionId) === 'fold';
+  // Later bets cost a hand that can't stand them more than its price, and bring more to one that may improve.
+  const but =
+    Math.abs(lead) < CLOSE
+      ? ', so it is close'
+      : lead > 0 === !isFold
+        ? ''
+        : isFold
+          ? ', but later bets cost more than that'
+          : ', and later bets bring the rest';
+  return [
+    `${wins} against the hands he bets with, and a call of ${inBb(odds.betAmountBB)} needs ${percent(odds.requiredEquity)}${but}.`,
+    bet && answerTo(spot, combo, bet.actionId),
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+const usualBet = ({ node: { menu, aggregate } }: Spot) =>
+  menu.filter(isSizedAggression).toSorted((a, b) => aggregate[menu.indexOf(b)]! - aggregate[menu.indexOf(a)]!)[0];
+
+/** "Against a bet of 6bb he folds 45%, and you win 31% against the rest, so it is a bluff, and has to work 50% of the time." */
+function answerTo({ after, node }: Spot, combo: string, bet: string | undefined): string {
+  const answer = bet ? after(bet) : null;
+  if (!answer) return '';
+  const equity = equityAgainst(
+    { combo, node: answer },
+    playedWith(answer, code => code !== 'F', combo),
+  );
+  const first = `Against ${nounWords(codeWords(bet!))} he folds ${percent(foldsAt(answer, combo))}`;
+  if (equity === undefined) return `${first}.`;
+  const works = `so it is a bluff, and has to work ${percent(foldsNeeded(node, answer))} of the time`;
+  return `${first}, and you win ${percent(equity)} against the rest, ${equity >= 0.5 ? 'so it is for value: worse hands pay it' : works}.`;
+}
+
+const NEVER_THERE = 'The solver practically never gets here with that hand, so it has no answer.';
+const OTHER_SIZE = 'The solver has no bet of that size, so this goes by its price.';
+/** In points of equity. Nobody knows the hands of others better. */
+const CLOSE_POINTS = 4;
+
+/** Where the solve can't be relied on, the price of a call still tells. */
+function playByPrice(spot: Spot): string {
+  const { node, combo, play, isPlayed, isOtherSize, odds } = spot;
+  const leftBb = odds.isFacingBet ? chipsToBb(node[`stack_${node.actor}`]) - odds.betAmountBB : 0;
+  const isAsPlayed = isPlayed && !isOtherSize;
+  const input = isAsPlayed ? play.input : { ...play.input, potOdds: odds, stack_bb: Math.max(0, leftBb) };
+  const answer = answerByPrice(node, combo, input);
+  if (answer) return `**${answer.headline}.** ${answer.sentence}`;
+  const reason = isOtherSize ? OTHER_SIZE : (isPlayed && play.noGrade && NO_GRADE_REASONS[play.noGrade]) || NEVER_THERE;
+  if (!odds.isFacingBet) return reason;
+  const equity = equityAgainst(spot, withoutCards(reachOf(node, otherSide(node.actor)), combo)) ?? 0;
+  const lead = equity * 100 - odds.impliedOddsPercentage;
+  const advice = Math.abs(lead) < CLOSE_POINTS ? "It's close" : lead > 0 ? 'Call' : 'Fold';
+  return linesOf(
+    `**${advice}.** ${priceWords(odds)} Your hand wins ${percent(equity)} against the hands he bets with.`,
+    reason,
+  );
+}
+
+/** What to do in a pot that no solve knows. */
+function likelyPlay({ play: { row } }: Spot, likely: LikelyPlay, { isPast, plays, matter }: Asked): string {
+  const { headline, reason, size, wasRight, raise, best } = likely;
+  const advice = `**${headline}.**`;
+  const verdict = wasRight
+    ? `**${yourWords(row.played)} was right.**`
+    : `${advice} That was better than ${nounWords(row.played)}.`;
+  const isOfRaise = plays.some(deed => isRaise(deed)) && !best.some(isSizedAggression);
+  return linesOf(
+    matter === 'sizes' && size && `**${size}**`,
+    isOfRaise && raise?.text,
+    `${isPast && wasRight !== null ? verdict : advice} ${reason}`,
+    LIKELY,
+  );
+}
+const LIKELY = 'No solve knows this pot, so this goes by what most players hold who play so.';

@@ -1,0 +1,44 @@
+import { chipsToBb } from '../../../poker/numberFormats';
+import { inBb } from '../../commentRules';
+import { percent } from '../hands/kinds';
+import { missingWhenHit } from '../hands/outs';
+import { equityAgainst, hisHandsAt } from '../spot/ranges';
+import { bluffWords } from './bluffs';
+import { aside, type Card, firstLineOf, linesFor, linesOf } from './card';
+import { playCard } from './play';
+import { priceWords } from './priceWords';
+import { ownPlays } from './solvedPlays';
+
+/** The price of a call, what is left behind it, and what a draw has to win later. */
+export const priceCard: Card = {
+  afterFlop(spot, { subject }) {
+    const { odds, node, combo, side } = spot;
+    const leftBb = chipsToBb(Math.min(node.stack_oop, node.stack_ip));
+    if (node.actor !== side) return priceWords(odds, 'him');
+    if (!odds.isFacingBet)
+      return linesOf(
+        `The pot is **${inBb(odds.potBB)}**, and ${inBb(leftBb)} are left behind.`,
+        'A bluff of half the pot has to work 33% of the time, and one of the whole pot 50%.',
+      );
+    const equity = equityAgainst(spot, hisHandsAt(spot));
+    const call = ownPlays(spot)?.find(({ actionId }) => actionId === 'C');
+    const missing = missingWhenHit(combo, node.board, odds, leftBb);
+    return linesFor(subject, [
+      [['odds'], priceWords(odds)],
+      [['neededBluffs'], bluffWords(spot)],
+      [
+        ['callWorth'],
+        equity !== undefined &&
+          `Your hand wins ${percent(equity)} against the hands he bets with${call ? `, and a call ${inBb(call.evBb)} on average` : ''}.`,
+      ],
+      [['impliedOdds'], leftBb > 0 && missing && missing.missingBb > 0 && missing.words],
+      [
+        ['commitment', 'pot'],
+        leftBb > 0 &&
+          `After a call the pot is ${inBb(odds.potBB + odds.betAmountBB)}, with **${inBb(leftBb)}** left behind.`,
+      ],
+    ]);
+  },
+  beforeFlop: (spot, asked) =>
+    linesOf(priceWords(spot.play.input.potOdds), aside(firstLineOf(playCard.beforeFlop(spot, asked)))),
+};

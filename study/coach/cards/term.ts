@@ -1,0 +1,33 @@
+import { capitalized } from '../../../words/forms';
+import { GLOSSARY } from '../../glossary/glossary';
+import { linesOf } from './card';
+import { OTHER_NAMES, OWN_WORDS, type OwnWord } from './ownWords';
+
+const plain = (words: string) =>
+  words
+    .toLowerCase()
+    .replace(/[\s-]+/g, '')
+    .replace(/s$/, '');
+
+const ofWord = (word: OwnWord) => `**${capitalized(word)}.** ${OWN_WORDS[word]}`;
+const ofEntry = ({ name, definition }: { name: string; definition: string }) => `**${name}.** ${definition}`;
+/** What each term means, by all that it is called. */
+const TERMS = new Map([
+  ...(Object.keys(OWN_WORDS) as OwnWord[]).map(word => [plain(word), ofWord(word)] as const),
+  ...Object.entries(OTHER_NAMES).map(
+    ([name, term]) =>
+      [plain(name), term in OWN_WORDS ? ofWord(term as OwnWord) : ofEntry(GLOSSARY.get(term)!)] as const,
+  ),
+  ...[...GLOSSARY.values()].flatMap(entry =>
+    [entry.name, ...(entry.aliases ?? [])].map(name => [plain(name), ofEntry(entry)] as const),
+  ),
+]);
+const ASKS_MEANING =
+  /^(?:\w+,? )?what(?:['’]?s| is| are| does)? (?:an? |the )?(.+?)(?: mean\w*)?(?: (?:please|pls|plz|exactly|again|btw))?\W*$/i;
+
+/** "What is a c-bet?" "What are equity and outs?" Null for what is no term. */
+export function termCard(text: string): string | null {
+  const named = ASKS_MEANING.exec(text)?.[1]?.split(/,? and /) ?? [];
+  const terms = named.map(name => TERMS.get(plain(name)));
+  return terms.length > 0 && terms.every(Boolean) ? linesOf(...terms) : null;
+}

@@ -1,0 +1,73 @@
+import type { HandRecord } from '../../../handHistory/handRecord';
+import type { Card } from '../../../poker/cards';
+import { otherSide } from '../../../poker/solverNode';
+import { orderedCombo } from '../../../solver/hands';
+import { type HeroDecision, heroDecisions } from '../../heroDecisions';
+import type { NoGrade } from '../../noGrade';
+import { asOpen } from '../../openDecision';
+import { normalizePositionName } from '../../seatLabels';
+import type { HandAnalysis, SolverRef, StudyDecision } from '../../studyRecords';
+import { unsolvedDecision } from '../../studyStreet';
+import type { Asked } from '../question/asked';
+import { kindOf } from './nodeMeant';
+import { streetBefore } from './streets';
+
+/** A decision of the player's, with what the study says of it. */
+export type StudiedPlay = HeroDecision & {
+  row: StudyDecision;
+  /** Null where the hand had left the solve, and before the flop. */
+  ref: SolverRef | null;
+  noGrade: NoGrade | undefined;
+  heroCards: Card[];
+  /** What the other one has shown in the end. Null where nobody did. */
+  hisCards: string | null;
+};
+
+export const studiedPlays = (hand: HandRecord, analysis: HandAnalysis | null): StudiedPlay[] =>
+  heroDecisions(hand).map((decision, place) => ({
+    ...decision,
+    row: analysis?.studyDecisions[place] ?? unplayedRow(decision),
+    ref: analysis?.snapshots[place]?.solverRef ?? null,
+    noGrade: analysis?.snapshots[place]?.noGrade,
+    heroCards: Object.values(hand.preflopSummary.cards!),
+    hisCards: shownTo(hand, decision),
+  }));
+
+function shownTo({ spoilers = [] }: HandRecord, { input }: HeroDecision): string | null {
+  const seat = normalizePositionName(input.positions[otherSide(input.next_to_act)]);
+  const shown = spoilers.find(({ pos }) => normalizePositionName(pos) === seat) ?? spoilers[0];
+  return shown ? orderedCombo(shown.cards.card1 + shown.cards.card2) : null;
+}
+
+export const unplayedRow = (decision: HeroDecision): StudyDecision => asOpen(unsolvedDecision(decision)).row;
+
+/** So much likelier is the decision that the player has just turned to than one at which his words point. */
+const LOOKED_AT = 50;
+/** No decision is quite out of the question. */
+const LEAST_CHANCE = 0.03;
+
+/** The decision that a question is about. The reader tells it better than the bets, cards and streets that are named. */
+export function playMeant(all: readonly StudiedPlay[], asked: Asked, looksAt: number | null): StudiedPlay {
+  const there = asked.isOfEach ? all.filter(({ street }) => street === asked.street) : [];
+  const plays = there.length > 0 ? there : all;
+  const weights = plays.map(play => {
+    const chance = Math.max(LEAST_CHANCE, asked.chances[play.snapshotIndex] ?? 0);
+    return play.snapshotIndex === looksAt && canMean(asked, play) ? chance * LOOKED_AT : chance;
+  });
+  const meant = plays[weights.lastIndexOf(Math.max(...weights))]!;
+  // No card comes after the river, so what it could bring was open before.
+  const isTooLate = asked.matter === 'nextCards' && meant.street === 'river';
+  return (isTooLate && lastPlayOn(plays, 'turn')) || meant;
+}
+
+/** "Was the fold on the river right?" isn't about the check on the turn, wherever the player looks. */
+const canMean = ({ street, isPast, plays }: Asked, play: StudiedPlay) =>
+  (street === null || street === play.street) &&
+  (!isPast || plays.length === 0 || plays.some(deed => kindOf(deed) === play.action.type));
+
+const lastPlayOn = (plays: readonly StudiedPlay[], street: StudiedPlay['street'] | undefined) =>
+  plays.findLast(play => play.street === street);
+
+/** The last decision that was taken before the newest card of this one lay there. */
+export const playBeforeCard = (plays: readonly StudiedPlay[], { street }: StudiedPlay) =>
+  lastPlayOn(plays, streetBefore(street));
