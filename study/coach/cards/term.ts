@@ -23,7 +23,7 @@ const TERMS = new Map([
   ),
 ]);
 const ASKS_MEANING =
-  /^(?:\w+,? )?what(?:['’]?s| is| are| does)? (?:an? |the )?(.+?)(?: mean\w*)?(?: (?:please|pls|plz|exactly|again|btw))?\W*$/i;
+  /^(?:\w+,? )?what(?:['’]?s| is| are| does)? (?:an? )?(.+?)(?: mean\w*)?(?: (?:please|pls|plz|exactly|again|btw))?\W*$/i;
 
 /** "What is a c-bet?" "What are equity and outs?" Null for what is no term. */
 export function termCard(text: string): string | null {
