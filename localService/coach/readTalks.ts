@@ -78,8 +78,8 @@ export function createTalkReader(readMessage: ReadMessage) {
   };
 }
 
-/** A card tells all of its matter, so nobody gets two of them for the same hands. */
-const isFirstOfItsCard = ({ asked, play }: Question, place: number, questions: readonly Question[]) =>
-  questions.findIndex(
-    one => one.play === play && one.asked.matter === asked.matter && isDeepStrictEqual(one.asked.hands, asked.hands),
-  ) === place;
+/** A card tells all of its matter, so nobody gets two of them for the same hands and cards. */
+function isFirstOfItsCard(question: Question, place: number, questions: readonly Question[]): boolean {
+  const keyOf = ({ play, asked: { matter, hands, card } }: Question) => [play.snapshotIndex, matter, hands, card];
+  return questions.findIndex(one => isDeepStrictEqual(keyOf(one), keyOf(question))) === place;
+}

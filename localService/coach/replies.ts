@@ -7,6 +7,7 @@ import type { Asked } from '../../study/coach/question/asked';
 import { MATTERS, type Matter } from '../../study/coach/question/matters';
 import { handSupposed } from '../../study/coach/spot/handSupposed';
 import { playBeforeAhead } from '../../study/coach/spot/streetAhead';
+import { isLater } from '../../study/coach/spot/streets';
 import { type StudiedPlay, studiedPlays } from '../../study/coach/spot/studiedPlays';
 import type { ReadMessage } from '../hands/told/textReader';
 import { allInAnswersOf, knownEquities } from '../solving/allIns';
@@ -50,11 +51,14 @@ export function createReplies({ solves, queue, calls, readMessage }: ReplyParts)
     if (written) return written;
     const reply = linesOf(...cards);
     const last = turns.findLast(({ id }) => id < turn.id)?.reply ?? '';
-    // Who hears the same again has mostly only nodded, or missed what matters most in it.
-    if (aside(last).endsWith(aside(reply))) return isSure ? inShort(reply) : SHORT_NOD;
+    const [other] = instead;
+    // Who hears the same again has missed what matters most in it, or asks something else, or has only nodded.
+    if (aside(last).endsWith(aside(reply))) {
+      if (isSure) return inShort(reply);
+      return other ? aside(await cardFor(other, about)) : SHORT_NOD;
+    }
     // What may be the answer to another question isn't shouted.
     if (isSure) return questions.every(isAimed) ? reply : aside(reply);
-    const [other] = instead;
     return linesOf(
       `I take it that you ask ${MATTERS[questions[0]!.asked.matter]}.`,
       aside(reply),
@@ -106,7 +110,13 @@ export function createReplies({ solves, queue, calls, readMessage }: ReplyParts)
     onSolving('completed');
     const there = { ...ahead.play, ref: { ...ahead.play.ref!, solveKey } };
     const artifact = solveOf(there);
-    return artifact ? calls.answerByCard({ hand, play: there, asked: ahead.asked, artifact }, true) : UNSOLVED;
+    if (!artifact) return UNSOLVED;
+    const card = await calls.answerByCard({ hand, play: there, asked: ahead.asked, artifact }, true);
+    const isFurther = asked.street !== null && isLater(asked.street, there.street);
+    return linesOf(
+      isFurther && `How to play the ${asked.street} hangs on the ${there.street}, which comes first:`,
+      card,
+    );
   }
 
   const solveOf = ({ ref }: StudiedPlay) => (ref && solves.readArtifact(ref.solveKey)?.artifact) ?? null;

@@ -67,11 +67,10 @@ test('later streets are solved on the way, and the coach reads their solve', { t
     },
     { timeout: 60_000 },
   );
-  const called = spot.comboStrategy!.topActions!.find(({ action }) => action === 'call')!;
-  expect(turn.content).toContain('On the river');
-  expect(turn.content).toContain(
-    `**${called.freq! >= 0.05 && called.freq! < 1 ? called.freq!.toFixed(1) : Math.round(called.freq!)}%**`,
-  );
+  const plays = spot.comboStrategy!.topActions!.filter(({ action }) => action === 'call' || action === 'fold');
+  const [most] = plays.toSorted((a, b) => b.freq! - a.freq!);
+  expect(turn.content).toContain('*River');
+  expect(turn.content).toContain(`${most!.action} ${Math.round(most!.freq!)}%`);
 });
 
 test('a hand that a question names costs neither this answer nor the next', async () => {

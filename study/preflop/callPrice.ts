@@ -24,6 +24,8 @@ const BUTTON_OPENS = openedShare(readCharts({ family: 'rfi', seat: 'BTN', versus
 const RERAISED = 0.3;
 /** Who has only called at first, and raises then, has mostly waited for it with the best hands. */
 const WAITED = 0.4;
+/** Who comes in with the third raise has no more than that of the hands that an opener raises so. */
+const COLD = 0.5;
 /** How much it matters that somebody raises fewer hands than the button. */
 const STRENGTH = 0.3;
 
@@ -54,11 +56,15 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
     if (!open || !last) return BUTTON_OPENS;
     const usualBb = USUAL_RAISES_BB[raises.length - 1] ?? last.toBb;
     const opened = openedFrom(seatOf(hand, open.playerIndex), players.length);
-    const hasWaited = decisionsBefore(hand, last.index).some(
-      ({ playerIndex, action }) => playerIndex === last.playerIndex && action.type === 'call',
+    const before = decisionsBefore(hand, last.index).filter(({ playerIndex }) => playerIndex === last.playerIndex);
+    const hasWaited = before.some(({ action }) => action.type === 'call');
+    const isCold = before.length === 0 && raises.length > 2;
+    return (
+      opened *
+      (hasWaited ? WAITED : isCold ? COLD : 1) *
+      RERAISED ** (raises.length - 1) *
+      Math.min(1, usualBb / last.toBb)
     );
-    const waited = hasWaited ? WAITED : 1;
-    return opened * waited * RERAISED ** (raises.length - 1) * Math.min(1, usualBb / last.toBb);
   }
 
   /** Who acts last after the flop can call more, and the small blind less: the big blind is still to come. */

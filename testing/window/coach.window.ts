@@ -74,7 +74,7 @@ test('a question typed below the table is answered beside it, for each decision 
     .fill('How often do I check with KK on the flop and on the turn?');
   await app.window.keyboard.press('Enter');
   await app.page.waitForSelector('::-p-aria(Good answer[role="button"])');
-  const shares = [...(await conversation()).matchAll(/solver checks ([\d.]+%)/g)].map(([, share]) => share);
+  const shares = [...(await conversation()).matchAll(/check ([\d.]+%)/g)].map(([, share]) => share);
   expect(shares).toEqual(await checkShares('KK'));
 });
 
@@ -85,12 +85,12 @@ test('the conversation is there after a restart, and goes on', async () => {
   await openHand();
   await tab('Chat').click();
   await app.page.waitForSelector('::-p-aria(Good answer[role="button"])');
-  const answered = (text: string) => text.replace(/Reading the \w+'s solve\s*/g, '').replace(/\s+/g, ' ');
-  expect(answered(await conversation())).toBe(answered(before));
+  const words = (text: string) => text.replace(/\s+/g, ' ');
+  expect(words(await conversation())).toBe(words(before));
 
   await app.page.locator('[aria-label=Coach] input').fill('And with AKs?');
   await app.window.keyboard.press('Enter');
-  await vi.waitFor(async () => expect((await conversation()).match(/With AKs the solver checks/g)).toHaveLength(2));
+  await vi.waitFor(async () => expect(await conversation()).toContain('With AKs: '));
 });
 
 test('the decision in view has its comment, and its notes stay while the player looks at something else', async () => {

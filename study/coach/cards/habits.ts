@@ -1,8 +1,10 @@
-import { capitalized } from '../../../words/forms';
+import { capitalized, eitherOf } from '../../../words/forms';
 import { bestPlayOf } from '../../bestPlay';
 import { codeWords } from '../../playWords';
 import { percent } from '../hands/kinds';
+import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
+import { equityAgainst, hisHandsAt } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { bluffsOf } from './bluffs';
 import { aside, type Card, firstSentenceOf, linesOf } from './card';
@@ -44,11 +46,19 @@ const CLEARLY = 0.03;
 
 /** A call that wins against bluffs alone hangs on how many he makes. */
 function againstBet(spot: Spot, asked: Asked): string {
-  const { hisWay } = asked;
+  const { hisWay, hands } = asked;
+  // "He only bets there with two pair." Who bluffs or not is told by its share.
+  const held = hands.filter(({ words, ranks }) => (ranks ? ranks.length > 1 : words !== 'nothing'));
+  const named = hisHandsAt(spot).filter(({ combo }) => held.some(one => isAmong(combo, one, spot.node.board)));
+  const equity = equityAgainst(spot, named);
+  if (equity !== undefined) {
+    const price = `you win ${percent(equity)}, and a call needs ${percent(spot.odds.requiredEquity)}`;
+    return `**${equity > spot.odds.requiredEquity ? 'Then call' : 'Then fold'}.** Against ${eitherOf(held.map(({ words }) => words))} ${price}.`;
+  }
   const { wanted, ifHonest } = bluffsOf(spot);
   const plays = ownPlays(spot);
-  const best = spot.likely?.headline ?? (plays && capitalized(codeWords(bestPlayOf(plays).best!.actionId)));
-  if (ifHonest - spot.odds.requiredEquity >= CLEARLY) return best ? `**${best}, whoever he is.**` : '';
+  const best = spot.likely?.headline ?? (plays ? capitalized(codeWords(bestPlayOf(plays).best!.actionId)) : 'Call');
+  if (ifHonest - spot.odds.requiredEquity >= CLEARLY) return `**${best}, whoever he is.**`;
   const lead =
     hisWay?.bets == null
       ? 'Call against who bluffs, and fold against who never does'

@@ -74,7 +74,10 @@ export function turningNamed(spot: Spot, asked: Asked): string[] {
 }
 
 /** What each hand that is named has to do with the player's, and all of them together: "Say he has AK, AQ and sixes." */
-export function allNamed(spot: Spot, range: readonly WeightedCombo[], asked: Asked): string[] {
+export function allNamed(spot: Spot, held: readonly WeightedCombo[], asked: Asked): string[] {
+  // Who bets with strong hands has others, too: "He could have a draw."
+  const isLikelyBet = spot.likely !== null && spot.odds.isFacingBet;
+  const range = isLikelyBet ? withoutCards(rangeBefore(spot.node, otherSide(spot.node.actor)), spot.combo) : held;
   const named = othersNamed(spot, asked);
   const such = range.filter(({ combo }) => named.some(one => isAmong(combo, one, spot.node.board)));
   const equity = named.length > 1 ? equityAgainst(spot, such) : undefined;
@@ -94,7 +97,8 @@ function againstNamed(spot: Spot, range: readonly WeightedCombo[], named: NamedH
   }
   const examples = examplesIn(held);
   const such = examples === named.words ? '' : ` (${examples})`;
-  return `**${words}: ${percent(share)}** of his hands${such}, and you win ${percent(equity)} against them.`;
+  const whole = spot.likely && spot.odds.isFacingBet ? 'all hands with which he came here' : 'his hands';
+  return `**${words}: ${percent(share)}** of ${whole}${such}, and you win ${percent(equity)} against them.`;
 }
 
 /** All hands of a name that the cards leave, whether he plays them or not. */

@@ -13,7 +13,7 @@ import { theSeat } from '../../seatLabels';
 import { percent } from '../hands/kinds';
 import type { Asked } from '../question/asked';
 import { kindOf } from '../spot/nodeMeant';
-import { classesMeant, type PreflopSpot } from '../spot/preflopSpot';
+import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
 import { linesOf } from './card';
 
 /** What the other one has raised with, or how he answers the player's raise. */
@@ -21,7 +21,7 @@ export function hisHandsBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const { hand, play, allIn, versus, own, raises, isPlayed } = spot;
   if (allIn?.play === 'call' && isPlayed) return hisAllIn(spot, asked, allIn);
   // What he has had before the player's all-in is another question than what he calls it with.
-  const isJammed = play.action.allin && asked.matter !== 'hisHands';
+  const isJammed = play.action.allin && (asked.matter !== 'hisHands' || raises === 0);
   const isOfJam =
     isJammed || (!versus && allIn) || asked.supposed.some(({ isOwn, deed }) => isOwn && deed === 'all-in');
   const jam = isOfJam ? (allIn ?? deepJamAt(hand, play.actionIndex, spot.equities)) : null;
@@ -31,7 +31,9 @@ export function hisHandsBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const ownRaise = asked.supposed.findLast(({ isOwn, isTold, deed }) => isOwn && !isTold && kindOf(deed) === 'raise');
   const hasRaised = play.action.type === 'raise' && asked.supposed.every(({ isTold }) => isTold);
   const isAnswer = ownRaise !== undefined || (hasRaised && (raises === 0 || asked.matter === 'hisPlay'));
-  const family = CHART_FAMILIES[isAnswer ? raises + 1 : raises - 1];
+  // "How often does he 3-bet me?" names the raise that is meant.
+  const namedRaise = Math.max(...asked.plays.map(deed => RAISES.indexOf(deed)));
+  const family = CHART_FAMILIES[namedRaise >= 0 ? namedRaise : isAnswer ? raises + 1 : raises - 1];
   const charts = family && chartBetween(family, versus, family === 'rfi' ? null : own, gameOf(hand, play.actionIndex));
   if (!charts) return "The charts don't know what he does there.";
   const reached = sumOf(handGridNames, name => shareOfDeals({ [name]: charts.hands[name]!.reach }));

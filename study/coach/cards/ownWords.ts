@@ -56,7 +56,10 @@ export const OWN_WORDS = {
 export type OwnWord = keyof typeof OWN_WORDS;
 
 /** What else is asked for, and the word or the slug of the term that explains it. */
-export const OTHER_NAMES: Record<string, OwnWord | 'mixed-strategy' | 'commitment-threshold' | 'trips' | 'icm'> = {
+export const OTHER_NAMES: Record<
+  string,
+  OwnWord | 'mixed-strategy' | 'commitment-threshold' | 'trips' | 'icm' | 'equity-realization'
+> = {
   combination: 'combo',
   solve: 'solver',
   'the solve': 'solver',
@@ -71,6 +74,8 @@ export const OTHER_NAMES: Record<string, OwnWord | 'mixed-strategy' | 'commitmen
   push: 'all-in',
   'stack off': 'all-in',
   'three of a kind': 'trips',
+  realize: 'equity-realization',
+  realise: 'equity-realization',
   mix: 'mixed-strategy',
   mixing: 'mixed-strategy',
   committed: 'commitment-threshold',

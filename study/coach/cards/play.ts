@@ -1,7 +1,7 @@
 import { type ActionKind, actionKindOf, isSizedAggression } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { otherSide, type SolveCombo } from '../../../poker/solverNode';
-import { handClassOfCombo } from '../../../poker/startingHands';
+import { handClassOfCombo, handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
 import { allOf, capitalized, eitherOf } from '../../../words/forms';
 import { bestPlayOf } from '../../bestPlay';
 import { inBb } from '../../commentRules';
@@ -17,8 +17,9 @@ import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { equityAgainst, foldsAt, foldsNeeded, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
+import { raiseInstead } from '../unsolved/likelyPlay';
 import type { LikelyPlay } from '../unsolved/likelySpot';
-import { type Card, linesOf } from './card';
+import { type Card, linesFor, linesOf } from './card';
 import { playBeforeFlop } from './playBeforeFlop';
 import { priceWords } from './priceWords';
 import { LEAST_LOSS_BB, nameOf, ownPlays, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
@@ -29,7 +30,8 @@ export const playCard: Card = {
     if (spot.likely) return likelyPlay(spot, spot.likely, asked);
     const combos = combosNamed(spot, asked);
     const plays = combos && playsWith(spot, combos);
-    if (!combos || !plays) return playByPrice({ ...spot, combo: combos?.[0]?.combo ?? spot.combo });
+    if (!combos || !plays)
+      return playByPrice({ ...spot, combo: combos?.[0]?.combo ?? neverThere(spot, asked) ?? spot.combo }, asked);
     const { best, equals, slowPlay } = bestPlayOf(plays);
     const { judged, wasPlayed } = judgedIn(plays, spot, asked);
     const advice = [best!, ...equals.filter(isOften)].map(({ actionId }) => codeWords(actionId));
@@ -40,13 +42,14 @@ export const playCard: Card = {
           ? verdictOn(judged, best!, spot.odds.potBB)
           : `**${capitalized(eitherOf(advice))}.**`;
     const who = asked.hands.length > 0 ? `With ${allOf(asked.hands.map(({ words }) => words))}: ` : '';
-    return linesOf(
-      who + verdict,
-      asked.plays.includes('all-in') && !spot.node.menu.some(code => actionKindOf(code) === 'all-in') && NO_ALL_IN,
-      reasonFor(spot, combos[0]!.combo, best!, judged),
-      mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])]),
-      otherSizesWords(spot),
-    );
+    const isOfNoAllIn = asked.plays.includes('all-in') && !spot.node.menu.some(code => actionKindOf(code) === 'all-in');
+    return linesFor(asked.subject, [
+      [[], who + verdict],
+      [[], isOfNoAllIn && NO_ALL_IN],
+      [[], reasonFor(spot, combos[0]!.combo, best!, judged)],
+      [['frequency'], mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])])],
+      [[], otherSizesWords(spot)],
+    ]);
   },
 
   beforeFlop: playBeforeFlop,
@@ -89,6 +92,12 @@ function combosNamed({ node, combo }: Spot, { hands }: Asked): SolveCombo[] | nu
   return same.length > 0 ? same : named.length > 0 ? named : null;
 }
 
+/** "If he jams, do I call with tens?" The solver may never get there with them. */
+const neverThere = ({ node: { board } }: Spot, { hands }: Asked): string | undefined =>
+  hands
+    .flatMap(({ ranks }) => (ranks && ranks.length > 1 ? handGridNames.filter(name => name.startsWith(ranks)) : []))
+    .flatMap(name => liveCombosOfClass(name, board))[0];
+
 /** The play that is asked about: the one that was played, or another one that is named. Of several, what is best tells enough. */
 function judgedIn(plays: readonly SolvedAction[], spot: Spot, asked: Asked) {
   const {
@@ -100,9 +109,13 @@ function judgedIn(plays: readonly SolvedAction[], spot: Spot, asked: Asked) {
   const isSame = ({ actionId }: SolvedAction) =>
     actionKindOf(actionId) === actionKindOf(row.playedActionId ?? '') ||
     (isSizedAggression(actionId) && isSizedAggression(row.playedActionId ?? ''));
+  const isPlayedOne = ({ actionId }: SolvedAction) => actionId === row.playedActionId;
   const isOfPlayed = isPlayed && asked.isPast && asked.hands.length === 0 && row.played !== '';
   const wasPlayed = isOfPlayed && named.every(isSame);
-  return { wasPlayed, judged: wasPlayed ? plays.find(isSame) : named.length === 1 ? named[0] : undefined };
+  return {
+    wasPlayed,
+    judged: wasPlayed ? (plays.find(isPlayedOne) ?? plays.find(isSame)) : named.length === 1 ? named[0] : undefined,
+  };
 }
 
 const isRaise = (deed: string) => /^(?:bet|raise|open|\d-bet|all-in)$/.test(deed);
@@ -213,13 +226,18 @@ const OTHER_SIZE = 'The solver has no bet of that size, so this goes by its pric
 const CLOSE_POINTS = 4;
 
 /** Where the solve can't be relied on, the price of a call still tells. */
-function playByPrice(spot: Spot): string {
+function playByPrice(spot: Spot, { plays }: Asked): string {
   const { node, combo, play, isPlayed, isOtherSize, odds } = spot;
   const leftBb = odds.isFacingBet ? chipsToBb(node[`stack_${node.actor}`]) - odds.betAmountBB : 0;
   const isAsPlayed = isPlayed && !isOtherSize;
   const input = isAsPlayed ? play.input : { ...play.input, potOdds: odds, stack_bb: Math.max(0, leftBb) };
   const answer = answerByPrice(node, combo, input);
-  if (answer) return `**${answer.headline}.** ${answer.sentence}`;
+  if (answer) {
+    const isOfRaise = plays.some(isRaise) && answer.best !== 'raise';
+    const raises = plays.includes('all-in') ? (['all-in'] as const) : (['raise'] as const);
+    const raise = isOfRaise ? raiseInstead({ node, combo, input }, [answer.best ?? 'call'], raises) : null;
+    return linesOf(raise?.text, `**${answer.headline}.** ${answer.sentence}`);
+  }
   const reason = isOtherSize ? OTHER_SIZE : (isPlayed && play.noGrade && NO_GRADE_REASONS[play.noGrade]) || NEVER_THERE;
   if (!odds.isFacingBet) return reason;
   const equity = equityAgainst(spot, withoutCards(reachOf(node, otherSide(node.actor)), combo)) ?? 0;

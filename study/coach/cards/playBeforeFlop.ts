@@ -38,12 +38,13 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
         return verdictBefore(spot, first, deed, `${capitalized(nounWords(deed))} with ${first.handClass}`);
       });
   const jam = !allIn && asked.plays.includes('all-in') ? deepJamAt(hand, play.actionIndex, spot.equities) : null;
+  const isOfCall = allIn?.play === 'all-in' && (asked.plays.includes('call') || first.play === 'fold');
+  const call = isOfCall ? callWords(spot, first.handClass) : '';
+  const reasons = told.map(({ sentence }) => sentence).join(' ');
   return linesOf(
     verdicts.filter(Boolean).join(' ') || told.map(({ headline }) => `**${headline}.**`).join(' '),
-    allIn?.play === 'all-in' &&
-      (asked.plays.includes('call') || first.play === 'fold') &&
-      callWords(spot, first.handClass),
-    told.map(({ sentence }) => sentence).join(' '),
+    call,
+    !call.includes(reasons) && reasons,
     jam && allInSentence(jam, first.handClass),
     !charts && !told.some(({ sentence }) => /needs/.test(sentence)) && neededEquity(play.input.potOdds),
   );

@@ -13,7 +13,7 @@ import { ownPlays } from './solvedPlays';
 export const priceCard: Card = {
   afterFlop(spot, { subject }) {
     const { odds, node, combo, side } = spot;
-    const leftBb = chipsToBb(Math.min(node.stack_oop, node.stack_ip));
+    const leftBb = Math.max(0, chipsToBb(node[`stack_${node.actor}`]) - odds.betAmountBB);
     if (node.actor !== side) return priceWords(odds, 'him');
     if (!odds.isFacingBet)
       return linesOf(

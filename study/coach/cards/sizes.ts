@@ -24,36 +24,22 @@ export const sizesCard: Card = {
     const plays = ownPlays(spot);
     const sizes = (plays ?? []).filter(({ actionId }) => isSizedAggression(actionId));
     if (!plays || sizes.length === 0) return playCard.afterFlop(spot, asked);
-    const { best } = bestPlayOf(plays);
+    const best = bestPlayOf(plays).best!;
+    const isBet = isSizedAggression(best.actionId);
     // What is hardly ever bet is bet in no size often.
-    const [size] = sizes.toSorted((a, b) =>
-      isSizedAggression(best!.actionId) ? b.frequency - a.frequency : a.lossBb - b.lossBb || b.frequency - a.frequency,
+    const size = sizes.toSorted((a, b) =>
+      isBet ? b.frequency - a.frequency : a.lossBb - b.lossBb || b.frequency - a.frequency,
+    )[0]!;
+    const sizeWords = codeWords(size.actionId);
+    const advice =
+      isBet || size.lossBb < LEAST_LOSS_BB
+        ? `**${capitalized(sizeWords)}** is the best size with your hand.`
+        : `${capitalized(nameOf(best))} is better than any size. Of these ${sizeWords} comes nearest.`;
+    const verdict = verdictOnSize(spot, asked, { sizes, size, best });
+    return linesOf(
+      verdict ? `${verdict} ${aside(advice)}` : advice,
+      sizes.map(one => sizeLine(spot, asked, one)).join('\n'),
     );
-    const { row } = spot.play;
-    const wasSized = spot.isPlayed && isSizedAggression(row.playedActionId ?? '');
-    const isOfPlayed = wasSized && asked.isPast && row.graded;
-    const sizeWords = codeWords(size!.actionId);
-    const isOfBest = isSizedAggression(best!.actionId) || size!.lossBb < LEAST_LOSS_BB;
-    const advice = isOfBest
-      ? `**${capitalized(sizeWords)}** is the best size with your hand.`
-      : `${capitalized(nameOf(best!))} is better than any size. Of these ${sizeWords} comes nearest.`;
-    const lines = sizes.map(({ actionId, lossBb }) => {
-      const answer = spot.after(actionId);
-      const folds = answer
-        ? `, he folds ${foldsWords(answer, spot.combo, asked)}, and a bluff needs ${percent(foldsNeeded(spot.node, answer))}`
-        : '';
-      const loss = lossBb >= LEAST_LOSS_BB ? `gives up ${inBb(lossBb)}` : 'gives up nothing';
-      return `- ${codeWords(actionId)} (${percent(actionSizeOf(actionId) / spot.node.pot)} of the pot): ${loss}${folds}`;
-    });
-    const played = wasSized ? sizes.find(({ actionId }) => actionId === row.playedActionId) : undefined;
-    const named = sizeNamed(sizes, spot, asked, played ?? size!, size);
-    const verdict =
-      asked.subject === 'neededFolds'
-        ? workWords(spot, named ?? played ?? size!)
-        : named && named !== played && named !== size
-          ? verdictOnSize(named)
-          : isOfPlayed && (row.label === 'correct' ? FINE(row.played) : verdictOnPlayed(spot, best!));
-    return linesOf([verdict, verdict ? aside(advice) : advice].filter(Boolean).join(' '), lines.join('\n'));
   },
 
   /** A raise is so many times the one before it. */
@@ -93,10 +79,31 @@ function besideUsual(bb: number, usualBb: number): string {
   return bb < LITTLE * usualBb ? `**${inBb(bb)} is little**, and gives a good price.` : `**${inBb(bb)} is fine.**`;
 }
 
-const verdictOnSize = (play: SolvedAction) =>
-  play.lossBb < LEAST_LOSS_BB
-    ? `**${capitalized(nameOf(play))} is as good.**`
-    : `**${capitalized(nameOf(play))} gives up ${inBb(play.lossBb)}.**`;
+type OfSizes = { sizes: readonly SolvedAction[]; size: SolvedAction; best: SolvedAction };
+
+/** What is said first: of the size that is named, or that was played. Empty where the advice tells it. */
+function verdictOnSize(spot: Spot, asked: Asked, { sizes, size, best }: OfSizes): string {
+  const { row } = spot.play;
+  const played = spot.isPlayed ? sizes.find(({ actionId }) => actionId === row.playedActionId) : undefined;
+  const named = sizeNamed(sizes, spot, asked, played ?? size, size);
+  if (asked.subject === 'neededFolds') return workWords(spot, named ?? played ?? size);
+  if (named && named !== played && named !== size) {
+    const name = capitalized(nameOf(named));
+    return named.lossBb < LEAST_LOSS_BB ? `**${name} is as good.**` : `**${name} gives up ${inBb(named.lossBb)}.**`;
+  }
+  if (!played || !asked.isPast || !row.graded) return '';
+  return row.label === 'correct' ? `**${yourWords(row.played)} was no mistake.**` : verdictOnPlayed(spot, best);
+}
+
+/** "- bet 6bb (50% of the pot): gives up 0.2bb, he folds 41%, and a bluff needs 33%" */
+function sizeLine(spot: Spot, asked: Asked, { actionId, lossBb }: SolvedAction): string {
+  const answer = spot.after(actionId);
+  const folds = answer
+    ? `, he folds ${foldsWords(answer, spot.combo, asked)}, and a bluff needs ${percent(foldsNeeded(spot.node, answer))}`
+    : '';
+  const loss = lossBb >= LEAST_LOSS_BB ? `gives up ${inBb(lossBb)}` : 'gives up nothing';
+  return `- ${codeWords(actionId)} (${percent(actionSizeOf(actionId) / spot.node.pot)} of the pot): ${loss}${folds}`;
+}
 
 /** "A bet of 17bb has to work 43% of the time, and he folds 44%." */
 function workWords({ after, node, combo }: Spot, play: SolvedAction): string {
@@ -105,8 +112,6 @@ function workWords({ after, node, combo }: Spot, play: SolvedAction): string {
     ? `**${capitalized(nameOf(play))} has to work ${percent(foldsNeeded(node, answer))}** of the time, and he folds ${percent(foldsAt(answer, combo))}.`
     : '';
 }
-
-const FINE = (played: string) => `**${yourWords(played)} was no mistake.**`;
 
 /** "45%, and 10% with KT" */
 function foldsWords(answer: StreetNode, combo: string, { hands }: Asked): string {

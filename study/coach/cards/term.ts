@@ -22,8 +22,9 @@ const TERMS = new Map([
     [entry.name, ...(entry.aliases ?? [])].map(name => [plain(name), ofEntry(entry)] as const),
   ),
 ]);
+/** 'What is a "range", you keep using that word' */
 const ASKS_MEANING =
-  /^(?:\w+,? )?what(?:['’]?s| is| are| does)? (?:an? )?(.+?)(?: mean\w*)?(?: (?:please|pls|plz|exactly|again|btw))?\W*$/i;
+  /^(?:\w+,? )?wh?at(?:['’]?s| is| are| does)? (?:an? )?["“]?([^,"”?]+?)["”]?(?: mean\w*)?(?: (?:please|pls|plz|exactly|again|btw))?(?:,.*)?\W*$/i;
 
 /** "What is a c-bet?" "What are equity and outs?" Null for what is no term. */
 export function termCard(text: string): string | null {

@@ -14,7 +14,8 @@ const OWN_RANKS = '*';
 const ONE_CARD = /\b(?:an?|the|any|no) [2-9]\b(?![.%])/gi;
 /** "AKs", "J4 off", "99". "AT" is a word in small letters. */
 const TYPED =
-  /\b((?=.?[TJQKA])[2-9TJQKA]{2}[so]?|22|33|44|55|66|77|88|99)\b(?! ?(?:%|percent|bb|blinds))(?: (off|suited))?/g;
+  /\b((?=.?[TJQKA])[2-9TJQKA]{2}[so]?|[2-9]{2}[so]|22|33|44|55|66|77|88|99)\b(?! ?(?:%|percent|bb|blinds))(?: (off|suited))?/g;
+const OR_BETTER = ' or better';
 const A_DRAW = 'a draw';
 const A_PAIR = 'a pair';
 
@@ -27,7 +28,8 @@ export function handsNamed(said: string): NamedHands[] {
   const suits = /^\W*(?:\w+ ){0,6}(off[- ]?suit\w*|suited)\b/i.exec(text)?.[1];
   if (suits && !/[2-9TJQKAtjqka]{2}|ace|king|queen|jack/.test(text.replace(suits, '')))
     return [{ words: suits, ranks: OWN_RANKS + (suits.startsWith('o') ? 'o' : 's') }];
-  const kinds = KINDS.filter(({ said }) => said.test(text)).map(({ words }) => words);
+  const orBetter = /\bor better\b|\bplus\b|\+|\bat least\b/i.test(text) ? OR_BETTER : '';
+  const kinds = KINDS.filter(({ said }) => said.test(text)).map(({ words }) => words + orBetter);
   const any = /\bdraws?\b/i.test(text) ? [A_DRAW] : /\b(?:a|one|any) pair\b(?! of)/i.test(text) ? [A_PAIR] : [];
   const ofKind = (some: readonly string[]) => some.map((words): NamedHands => ({ words, ranks: null }));
   const typed = [...text.matchAll(TYPED)].map(([, held, suits]) => {
@@ -49,6 +51,8 @@ export function isAmong(combo: string, { words, ranks }: NamedHands, board: read
   if (ranks !== null)
     return /^.[cdhs]?$/.test(ranks) ? combo.includes(ranks) : handClassOfCombo(combo).startsWith(ranks);
   const kind = kindOf(combo, board);
+  const placeOf = (words: string) => KINDS.findIndex(one => one.words === words);
+  if (words.endsWith(OR_BETTER)) return placeOf(kind) >= 0 && placeOf(kind) <= placeOf(words.replace(OR_BETTER, ''));
   return (
     kind.replace('missed ', '') === words ||
     (words === A_DRAW && / draw$/.test(kind)) ||

@@ -28,7 +28,7 @@ const WAYS = 6;
 /** What may be meant with less than that is told beside the answer to what is likelier. */
 const SURE_FROM = 0.85;
 const WORTH_TELLING = 0.1;
-const NOD_FROM = 0.35;
+const NOD_FROM = 0.2;
 
 /** What a message asks behind others, beside a hand that is told in words. */
 export function readMessage(text: string, before: Talk | null, hand: string): Reading {
@@ -109,7 +109,7 @@ function askedOf(said: ReturnType<typeof ofEachStreet>[number], { matter, chance
     plays: supposing ? [] : deeds,
     size: size ? sizeIn(size) : null,
     hands:
-      hasHands || matter === 'ownCards' || /\bsuited|\boff-?suit/i.test(text)
+      hasHands || matter === 'ownCards' || matter === 'habits' || /\bsuited|\boff-?suit/i.test(text)
         ? handsIn(passages.reduce<string>(withoutPassage, text), before)
         : [],
     card: card ? cardMeant(cardNamed(card), last) : null,
@@ -122,7 +122,7 @@ function askedOf(said: ReturnType<typeof ofEachStreet>[number], { matter, chance
       street: STREETS.find(one => one === street) ?? null,
     })),
     // "What did the CO have?" He is named, and no seat to play from.
-    seats: { from: from ?? (OF_HIM.includes(matter) ? seatNamed(text) : null), versus: vs ?? null },
+    seats: { from: from ?? (OF_HIM.includes(matter) ? seatNamed(text) : null), versus: vs ?? seatIn(given) },
     depthBb: deep ? Number(/\d+/.exec(deep)?.[0] ?? 0) || null : null,
     hisWay: hisWayIn(text),
     isOfPrizes: OF_PRIZES.test(text),
@@ -145,6 +145,9 @@ function handsIn(text: string, before: Talk | null): NamedHands[] {
   return last?.ranks?.length === 2 ? withOwnRanks(named, last.ranks) : named;
 }
 
+/** "If UTG opens, do I play this?" */
+const seatIn = (given: readonly SaidPlay[]) => SAID_SEATS.find(seat => given.some(({ who }) => who === seat)) ?? null;
+
 function seatNamed(text: string): SaidSeat | null {
   const [said] =
     /\b(?:utg(?:\+[12])?|lj|lojack|hj|hijack|co|cutoff|btn|button|sb|small blind|bb|big blind)\b/i.exec(text) ?? [];
@@ -157,10 +160,10 @@ function withoutPassage(text: string, passage: string | undefined): string {
   return at < 0 ? text : `${text.slice(0, at)} ${text.slice(at + passage!.length)}`;
 }
 
-/** "What if I jam?" asks for that play. What follows on it is asked where he answers, or once it is called. */
+/** "What if I jam?" and "How often must he fold if I bet pot?" ask for that play. What follows on it is asked where he answers, or once it is called. */
 function ofOwnPlay(asked: Asked): Asked {
   const { matter, supposed, size } = asked;
   const own = supposed.at(-1);
-  const isOpen = matter === 'play' && own?.isOwn && own.deed !== 'call' && !own.isTold;
+  const isOpen = (matter === 'play' || matter === 'sizes') && own?.isOwn && own.deed !== 'call' && !own.isTold;
   return isOpen ? { ...asked, plays: [own.deed], size: own.size ?? size, supposed: supposed.slice(0, -1) } : asked;
 }

@@ -1,6 +1,7 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
+import { inBb } from '../../commentRules';
 import { raisesBefore } from '../../preflop/table';
-import { normalizePositionName } from '../../seatLabels';
+import { normalizePositionName, theSeat } from '../../seatLabels';
 import type { Asked } from '../question/asked';
 import { kindOf } from './nodeMeant';
 import { ALL_IN, lineTo, playLineOf } from './preflopLine';
@@ -53,6 +54,19 @@ export function handSupposed(hand: HandRecord, play: StudiedPlay, asked: Asked):
   return playLineOf(hand, line, facedBb => ownBb ?? USUAL_TIMES * facedBb)?.hand ?? null;
 }
 const USUAL_TIMES = 2.5;
+
+/** "with 20bb, when he goes all-in" */
+export function supposedInWords({ depthBb, seats, supposed }: Asked): string {
+  const his = supposed.findLast(({ isOwn, isTold, deed, size }) => !isOwn && !isTold && (deed === 'all-in' || size));
+  const sizeBb = his?.size && 'bb' in his.size ? his.size.bb : null;
+  return [
+    depthBb !== null && `with ${depthBb}bb`,
+    seats.from && `from ${theSeat(seats.from)}`,
+    his && (sizeBb === null ? 'when he goes all-in' : `when he raises to ${inBb(sizeBb)}`),
+  ]
+    .filter(Boolean)
+    .join(', ');
+}
 
 /** "And from the cutoff?" Who comes in first there, or faces an all-in. Against a raise, the charts know each seat. */
 function otherSeat(hand: HandRecord, { actionIndex }: StudiedPlay, { matter, seats, supposed }: Asked): number | null {

@@ -20,6 +20,8 @@ const LEFT_OUT = 5;
 const OTHER_KIND = { bet: 2, 'all-in': 1.2, isAllIn: 0.3 };
 /** What can't be done there can't be asked about. */
 const IMPOSSIBLE = 3;
+/** A bet or raise of his own is what he would have spoken of. */
+const OWN_RAISE = 1;
 /** Where a line ends before what was played. */
 const CUT_SHORT = 0.4;
 
@@ -49,6 +51,8 @@ function distanceOf({ history, menu, pot }: Line, { supposed, plays, played, sid
   const shared = sharedBy(history, played);
   const unspoken = supposed.length > 0 ? behind : history.length;
   distance += Math.max(0, unspoken - shared) + (played.length - shared) * CUT_SHORT;
+  const isOwnRaise = (code: string, at: number) => isSizedAggression(code) && moverAt(shared + at) === side;
+  distance += history.slice(shared, unspoken).filter(isOwnRaise).length * OWN_RAISE;
   return distance + (plays.length === 0 || plays.some(deed => canPlay(kindOf(deed), menu)) ? 0 : IMPOSSIBLE);
 }
 

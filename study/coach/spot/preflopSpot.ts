@@ -48,7 +48,6 @@ export function preflopSpotMeant({ matter, plays, supposed, seats }: Asked, know
   const rival = own.name !== hero.name ? hero : other === null ? null : seatOf(hand, other);
   const said = named(isHis ? seats.from : seats.versus);
   const against = said?.name === hero.name ? null : said;
-  const versus = against ?? rival;
   // "If he 3-bets", "Do I 4-bet?" Each raise answers the one before it.
   const raised = supposed.filter(({ isOwn, isTold }) => !isOwn && !isTold).map(({ deed }) => RAISES.indexOf(deed));
   const ownRaises = isHis ? [] : plays.map(deed => RAISES.indexOf(deed));
@@ -56,7 +55,10 @@ export function preflopSpotMeant({ matter, plays, supposed, seats }: Asked, know
   const played = raisesBefore(hand, play.actionIndex).length;
   // Who has been 3-bet can only raise once more, whatever he calls it.
   const isOver = own.name === hero.name && faced > 0 && faced < played;
-  const raises = faced < 0 || isOver ? played : faced;
+  // "UTG opens, do I play this?" Who acts first, and is answered, has raised.
+  const isOpened = faced < 0 && played === 0 && against !== null && turnOf(against) < turnOf(own);
+  const raises = isOpened ? 1 : faced < 0 || isOver ? played : faced;
+  const versus = against ?? rival ?? (raises > 0 ? usualRival(hand, raises) : null);
   const isPlayed = raises === played && own.name === hero.name && (!against || against.name === rival?.name);
   const family = CHART_FAMILIES[raises];
   const between = () =>
@@ -69,6 +71,18 @@ export function preflopSpotMeant({ matter, plays, supposed, seats }: Asked, know
     ownClass: handClassOfCombo(card1 + card2),
   };
 }
+
+/** Nobody has come in yet: an open comes from the first seat, and a 3-bet from the big blind. */
+function usualRival(hand: HandRecord, raises: number): NamedSeat {
+  const others = hand.playerChips.flatMap((_, player) =>
+    player === hand.info.heroSeatIndex ? [] : seatOf(hand, player),
+  );
+  const inTurn = others.toSorted((a, b) => turnOf(a) - turnOf(b));
+  return raises === 1 ? inTurn[0]! : inTurn.at(-1)!;
+}
+
+/** Who acts before others has less. */
+const turnOf = ({ pos, fromButton }: NamedSeat) => (pos === 'BB' ? 2 : pos === 'SB' ? 1 : -fromButton);
 
 /** The starting hands that a question names, or else the player's own. */
 export function classesMeant({ hands }: Pick<Asked, 'hands'>, { ownClass }: PreflopSpot): string[] {

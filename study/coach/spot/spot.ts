@@ -82,48 +82,60 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   // Who names no size means a usual one. What is hardly ever bet tells nothing.
   const often = nearest.filter(node => comesTo(node) >= HARDLY * Math.max(...nearest.map(comesTo)));
   const [node, ...others] = often.toSorted((a, b) => fromUsual(a) - fromUsual(b));
-  if (!node) return null;
+  const isOtherSize = ({ history }: StreetNode) =>
+    history.length === node?.history.length && isSizedAggression(history.at(-1) ?? '');
+  const place = { solve, play, from, supposed: asked.supposed, isAhead, isHis, hisAnswer };
+  return node ? spotAt(node, place, others.filter(isOtherSize)) : null;
+}
 
-  const inSuits = (one: StreetNode) => nodeInSuits(one, ref.suitMap);
-  const spotAt = (node: StreetNode, others: readonly StreetNode[]): Spot => {
-    const betAt = whereBet(node, nodes);
-    const isPlayed = node === from && !isAhead;
-    const solvedOdds = isPlayed ? play.input.potOdds : nodePotOdds(nodes, node);
-    const supposedOdds = isHis ? null : oddsSupposed(node, side, asked.supposed);
-    const odds = supposedOdds ?? solvedOdds;
-    const shown = inSuits(node);
-    const supposed = supposedWords(node, sharedBy(node.history, from.history), side);
-    const words = [
-      capitalized(STREET_OF[node.board.length]!),
-      isAhead && `with the ${shown.board.at(-1)}`,
-      supposed || (odds.isFacingBet && !isHis && `against ${inBb(odds.betAmountBB)} more`),
-    ];
-    return {
-      node: shown,
-      words: words.filter(Boolean).join(', '),
-      play,
-      isPlayed,
-      side,
-      combo: orderedCombo(play.heroCards.join('')),
-      odds,
-      isOtherSize: supposedOdds !== null,
-      hisDeed: hisAnswer ? kindOf(hisAnswer.deed) : null,
-      betAt: betAt && inSuits(betAt),
-      errorChips: solveErrorChips(solve),
-      likely: null,
-      after(code) {
-        const child = findChildNode(solve.viewer, node, code) as StreetNode | null;
-        return child && inSuits(child);
-      },
-      otherSizes: () => others.map(other => spotAt(other, [])),
-    };
+type Place = {
+  solve: StreetArtifact;
+  play: StudiedPlay;
+  /** The player's decision from which the question leads there. */
+  from: StreetNode;
+  supposed: readonly SupposedPlay[];
+  isAhead: boolean;
+  isHis: boolean;
+  hisAnswer: SupposedPlay | undefined;
+};
+
+/** `others` are the same place after his other bets. */
+function spotAt(node: StreetNode, place: Place, others: readonly StreetNode[]): Spot {
+  const { solve, play, from, isAhead, isHis, hisAnswer } = place;
+  const { nodes } = solve.viewer;
+  const { heroSeat: side, suitMap } = play.ref!;
+  const inSuits = (one: StreetNode) => nodeInSuits(one, suitMap);
+  const betAt = whereBet(node, nodes);
+  const isPlayed = node === from && !isAhead;
+  const solvedOdds = isPlayed ? play.input.potOdds : nodePotOdds(nodes, node);
+  const supposedOdds = isHis ? null : oddsSupposed(node, side, place.supposed);
+  const odds = supposedOdds ?? solvedOdds;
+  const shown = inSuits(node);
+  const supposed = supposedWords(node, sharedBy(node.history, from.history), side);
+  const words = [
+    capitalized(STREET_OF[node.board.length]!),
+    isAhead && `with the ${shown.board.at(-1)}`,
+    supposed || (odds.isFacingBet && !isHis && `against ${inBb(odds.betAmountBB)} more`),
+  ];
+  return {
+    node: shown,
+    words: words.filter(Boolean).join(', '),
+    play,
+    isPlayed,
+    side,
+    combo: orderedCombo(play.heroCards.join('')),
+    odds,
+    isOtherSize: supposedOdds !== null,
+    hisDeed: hisAnswer ? kindOf(hisAnswer.deed) : null,
+    betAt: betAt && inSuits(betAt),
+    errorChips: solveErrorChips(solve),
+    likely: null,
+    after(code) {
+      const child = findChildNode(solve.viewer, node, code) as StreetNode | null;
+      return child && inSuits(child);
+    },
+    otherSizes: () => others.map(other => spotAt(other, place, [])),
   };
-  return spotAt(
-    node,
-    others.filter(
-      other => other.history.length === node.history.length && isSizedAggression(other.history.at(-1) ?? ''),
-    ),
-  );
 }
 const HARDLY = 0.1;
 const USUAL_BET = 2 / 3;
