@@ -24,7 +24,7 @@ export const priceCard: Card = {
     const call = ownPlays(spot)?.find(({ actionId }) => actionId === 'C');
     const missing = missingWhenHit(combo, node.board, odds, leftBb);
     return linesFor(subject, [
-      [['odds'], priceWords(odds)],
+      [['odds', 'pot'], priceWords(odds)],
       [['neededBluffs'], bluffWords(spot)],
       [
         ['callWorth'],
@@ -33,7 +33,7 @@ export const priceCard: Card = {
       ],
       [['impliedOdds'], leftBb > 0 && missing && missing.missingBb > 0 && missing.words],
       [
-        ['commitment', 'pot'],
+        ['commitment'],
         leftBb > 0 &&
           `After a call the pot is ${inBb(odds.potBB + odds.betAmountBB)}, with **${inBb(leftBb)}** left behind.`,
       ],

@@ -6,7 +6,7 @@ export type HisWay = {
   folds: number | 'the rest' | 'less' | 'more' | null;
 };
 
-const NEVER = `(?:never|nobody|no ?one|won['’]?t|can['’]?t|doesn['’]?t|don['’]?t|does not|do not|hardly(?: ever)?|rarely|not)`;
+const NEVER = `(?:never|nobody|no ?one|won['’]?t|can['’]?t|doesn['’]?t|don['’]?t|does not|do not|hasn['’]?t|haven['’]?t|hardly(?: ever)?|rarely|not)`;
 const PARTS: Record<string, number> = { 'a third': 1 / 3, half: 0.5, 'two thirds': 2 / 3, most: 0.75 };
 const PART = `(\\d{1,3}) ?(?:%|percent|pct)|(${Object.keys(PARTS).join('|')})`;
 
@@ -45,7 +45,7 @@ const WAYS: [said: RegExp, way: HisWay | ((match: RegExpExecArray) => HisWay)][]
   ],
   [
     new RegExp(
-      `\\b${NEVER}(?: ever| really)? bluffs?\\b|\\b(?:always|usually) has it\\b|\\bpassive\\b|\\bonly (?:ever )?(?:bets?|raises?|jams?|shoves?|has|have) (?:it |with )?(?:the )?(?:strong|good|big|great|nuts|monsters?|value)\\b|\\b${NEVER} (?:bets?|raises?|jams?|shoves?) without\\b`,
+      `\\b${NEVER}(?: ever| really)? bluff(?:s|ed)?\\b|\\b(?:always|usually) has it\\b|\\bpassive\\b|\\bonly (?:ever )?(?:bets?|raises?|jams?|shoves?|has|have) (?:it |with )?(?:the )?(?:strong|good|big|great|nuts|monsters?|value)\\b|\\b${NEVER} (?:bets?|raises?|jams?|shoves?) without\\b`,
       'i',
     ),
     bluffing('hardly ever as a bluff'),

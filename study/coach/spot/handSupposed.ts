@@ -33,7 +33,9 @@ export function handSupposed(hand: HandRecord, play: StudiedPlay, asked: Asked):
   const his = supposed.findLast(({ isOwn, isTold, deed, size }) => !isOwn && !isTold && (deed === 'all-in' || size));
   const seat = otherSeat(hand, play, asked);
   const hero = hand.info.heroSeatIndex;
-  const rival = seat === null ? (rivalOf(hand, play) ?? lastBehind(hand)) : hero;
+  const named = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === asked.seats.versus);
+  const usual = named < 0 || named === hero ? (rivalOf(hand, play) ?? lastBehind(hand)) : named;
+  const rival = seat === null ? usual : hero;
   if (depthBb === null && seat === null && (!his || rival === null)) return null;
   const line = lineTo(hand, play.actionIndex);
   if (depthBb !== null) line.stacksBb = line.stacksBb.map(() => depthBb);
@@ -46,6 +48,8 @@ export function handSupposed(hand: HandRecord, play: StudiedPlay, asked: Asked):
   if (his && rival !== null) {
     // Over a raise of the player's, or in place of the one that he answers.
     const isOver = ownBb !== null || supposed.some(({ isOwn, deed }) => isOwn && kindOf(deed) === 'raise');
+    // "And if the small blind had shoved instead?"
+    if (his.isInstead && faced && faced.playerIndex !== rival) line.deeds[faced.playerIndex] = ['fold'];
     const isInPlace = faced?.playerIndex === rival && (!isOver || his.isInstead);
     const done = line.deeds[rival]!.filter(deed => deed !== 'fold');
     const toBb = his.size && 'bb' in his.size ? his.size.bb : ALL_IN;
