@@ -25,7 +25,10 @@ const PAST: Tense = {
 };
 const INFINITIVE: Tense = { words: { raise: 'raise', 'all-in': 'go all-in' }, raise: 'raise to' };
 const NOUN: Tense = {
-  words: { check: 'a check', call: 'a call', fold: 'a fold', raise: 'a raise', 'all-in': 'an all-in' },
+  words: {
+    ...{ check: 'a check', call: 'a call', fold: 'a fold', raise: 'a raise', 'all-in': 'an all-in' },
+    ...{ limp: 'a limp', open: 'an open', '3-bet': 'a 3-bet', '4-bet': 'a 4-bet', '5-bet': 'a 5-bet' },
+  },
   raise: 'a raise to',
 };
 

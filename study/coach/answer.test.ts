@@ -117,7 +117,7 @@ test('a card has the figures of the solve', () => {
   const play = answer(RIVER_FOLD, { isPast: true });
   expect(play).toMatch(/\*\*Your fold (?:was right|was fine|cost)/);
   expect(play).toContain(`fold ${folds}%`);
-  expect(answer(RIVER_FOLD, { matter: 'price' })).toContain('to win 35.1bb, so you have to win **29%**');
+  expect(answer(RIVER_FOLD, { matter: 'price' })).toContain('to win 35.1bb, so you have to win **28.5%**');
   const his = answer(RIVER_FOLD, { matter: 'hisHands', hands: [{ words: 'AA', ranks: 'AA' }] });
   expect(his).toMatch(/^.*\n\n\*\*AA: \d+%\*\* of his hands, and you win 0% against them/);
   const shares = [...answer(FLOP_CHECK, { matter: 'hisPlay' }).matchAll(/He \S+(?: all-in)? (\d+)%/g)].map(
@@ -151,7 +151,7 @@ test.each<[string, number, Partial<Asked>, { after: number; board?: string; next
 
 test.each<[string, Partial<Asked>, string]>([
   ['what the charts play', { plays: ['raise'] }, 'A raise with Q9s is right.'],
-  ['what they never do', { plays: ['fold'] }, "A fold with Q9s isn't best:** raise"],
+  ['what they never do', { plays: ['fold'] }, "**Rather raise:** a fold with Q9s isn't best"],
   ['what others do as well', { plays: ['limp'] }, 'is fine, too'],
   ['another hand', { hands: [{ words: '72o', ranks: '72o' }] }, 'With 72o from the SB'],
   ['his answer', { matter: 'hisPlay' }, '- **fold '],

@@ -90,7 +90,7 @@ function verdictBefore(spot: PreflopSpot, { handClass, headline, play }: Advice,
   const share = charts?.hands[handClass]?.[chartPlayOf(deed)] ?? 0;
   return !isOfAllIn && deed !== 'all-in' && share >= OFTEN
     ? `**${name} is fine, too:** mostly ${play}.`
-    : `**${name} isn't best:** ${play}.`;
+    : `**Rather ${play}:** ${name[0]!.toLowerCase()}${name.slice(1)} isn't best.`;
 }
 
 /** The charts only raise or fold there, but many good players limp. */
