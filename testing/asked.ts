@@ -17,6 +17,7 @@ export const asked = (more: Partial<Asked> = {}): Asked => ({
   seats: { from: null, versus: null },
   depthBb: null,
   hisWay: null,
+  holdsOnly: false,
   isOfPrizes: false,
   ...more,
 });

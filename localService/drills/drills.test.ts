@@ -67,10 +67,11 @@ test('later streets are solved on the way, and the coach reads their solve', { t
     },
     { timeout: 60_000 },
   );
-  const plays = spot.comboStrategy!.topActions!.filter(({ action }) => action === 'call' || action === 'fold');
-  const [most] = plays.toSorted((a, b) => b.freq! - a.freq!);
+  const [most] = spot.comboStrategy!.topActions!.toSorted((a, b) => b.freq! - a.freq!);
   expect(turn.content).toContain('*River');
-  expect(turn.content).toContain(`${most!.action} ${Math.round(most!.freq!)}%`);
+  expect(turn.content).toMatch(
+    new RegExp(`The solver: ${most!.action.split(' ')[0]}\\S* (?:[\\d.]+bb )?${Math.round(most!.freq!)}%`),
+  );
 });
 
 test('a hand that a question names costs neither this answer nor the next', async () => {

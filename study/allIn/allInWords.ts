@@ -186,7 +186,7 @@ export function raiserRanges({ against, opponents }: AllInAnswer): string {
   if (against.length === 0) return 'Nobody has raised yet, so whoever sits behind you can still hold everything.';
   const ranges = against.map(({ words, range }) => `${capitalized(words)}: ${rangeWords(range)}.`).join('\n\n');
   if (against.length === 1 || opponents > 1) return ranges;
-  return `Nobody knows what he goes all-in with. It lies between these two.\n\n${ranges}`;
+  return `Nobody knows what he goes all-in with. It lies between these two:\n\n${ranges}`;
 }
 
 const rangeWords = (range: ClassWeights) =>

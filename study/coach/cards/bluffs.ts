@@ -1,23 +1,27 @@
 import type { WeightedCombo } from '../../../poker/weightedCombos';
+import type { StreetNode } from '../../../solver/street';
 import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { bluffsWantedIn } from '../../price/openCall';
 import { isRareLine } from '../../rareLine';
 import { comparedWith } from '../../strengths';
-import { percent } from '../hands/kinds';
+import { kindsWords, percent } from '../hands/kinds';
+import type { SaidSubject } from '../question/questionWords';
 import { equityAgainst, hisHandsAt, partOf } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 
 /** How many of his bets are bluffs, how many have to be for a call to pay, and what it wins if he never bluffs. All from 0 to 1. */
-export function bluffsOf(spot: Spot): { share: number; wanted: number; ifHonest: number } {
+export function bluffsOf(spot: Spot): { share: number; wanted: number; ifHonest: number; ifBluff: number } {
   const range = hisHandsAt(spot);
   const isOfHonest = ({ combo }: WeightedCombo) => isHonest(spot, combo);
   const honest = range.filter(isOfHonest);
   const bluffs = range.filter(held => !isOfHonest(held));
   const ifHonest = equityAgainst(spot, honest) ?? 0;
+  const ifBluff = equityAgainst(spot, bluffs) ?? 1;
   return {
     share: 1 - partOf(honest, range),
-    wanted: bluffsWantedIn(ifHonest, spot.odds.requiredEquity, equityAgainst(spot, bluffs) ?? 1),
+    wanted: bluffsWantedIn(ifHonest, spot.odds.requiredEquity, ifBluff),
     ifHonest,
+    ifBluff,
   };
 }
 
@@ -25,18 +29,38 @@ export function bluffsOf(spot: Spot): { share: number; wanted: number; ifHonest:
 export function bluffWords(spot: Spot): string {
   const { odds, node, hisDeed, likely } = spot;
   if (!odds.isFacingBet || hisDeed || likely || isRareLine(node)) return '';
-  const { share, wanted, ifHonest } = bluffsOf(spot);
+  const { share, wanted, ifHonest, ifBluff } = bluffsOf(spot);
   const pays =
     wanted <= 0
       ? `a call pays even if he never bluffs: you win ${percent(ifHonest)} then`
       : wanted < 1
         ? `a call pays from ${percent(wanted)} on`
         : 'no share of them makes a call pay';
-  return `**${percent(share)} of his bets are ${node.board.length < 5 ? 'bluffs, draws or weak pairs' : 'bluffs or weak pairs'}**, and ${pays}.`;
+  const kinds = node.board.length < 5 ? 'bluffs, draws or weak pairs' : 'bluffs or weak pairs';
+  // Who draws doesn't beat a bluff either.
+  return `**${percent(share)} of his bets are ${kinds}**${ifBluff > 0.5 ? `, and ${pays}` : ''}.`;
 }
 
 /** Who bets top pair doesn't bluff, nor who bets a lower pair that still beats the player. */
 function isHonest({ node: { board }, combo }: Spot, his: string): boolean {
   const archetype = handArchetypeOf(his, board);
   return isValueArchetype(archetype) || (archetype.madeTier === 'Pair' && comparedWith(combo, board)(his) > 0);
+}
+
+/** "What do I bluff there?" "What does he bet for value?" Only for who asks for one of them. */
+export function betWith(
+  who: 'You' | 'He',
+  bets: readonly WeightedCombo[],
+  board: StreetNode['board'],
+  subject: SaidSubject,
+): string {
+  if (subject !== 'bluffs' && subject !== 'valueBets') return '';
+  const isMeant = ({ combo }: WeightedCombo) =>
+    isValueArchetype(handArchetypeOf(combo, board)) === (subject === 'valueBets');
+  const meant = bets.filter(isMeant);
+  const does = subject === 'bluffs' ? 'bluff' : 'bet for value';
+  const verb = who === 'He' ? does.replace(/^\w+/, '$&s') : does;
+  return meant.length > 0
+    ? `**${who} ${verb} with** ${kindsWords(meant, board, 4)}.`
+    : `**${who} hardly ever ${verb}** there.`;
 }

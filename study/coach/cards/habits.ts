@@ -27,7 +27,9 @@ export const habitsCard: Card = {
       !asked.isOfPrizes &&
         (isBluffer(asked)
           ? '**Then go on with more hands than usual.**'
-          : '**Go on with more hands against who raises often**, and with fewer against who hardly ever does.'),
+          : asked.hisWay?.bets == null
+            ? '**Go on with more hands against who raises often**, and with fewer against who hardly ever does.'
+            : '**Then go on with fewer hands:** what is close against others is a fold.'),
       againstUsual(playCard.beforeFlop(spot, { ...asked, plays: [], isPast: false }), asked),
     ),
 };
@@ -47,13 +49,11 @@ const CLEARLY = 0.03;
 /** A call that wins against bluffs alone hangs on how many he makes. */
 function againstBet(spot: Spot, asked: Asked): string {
   const { hisWay, hands } = asked;
-  // "He only bets there with two pair." Who bluffs or not is told by its share.
-  const held = hands.filter(({ words, ranks }) => (ranks ? ranks.length > 1 : words !== 'nothing'));
-  const named = hisHandsAt(spot).filter(({ combo }) => held.some(one => isAmong(combo, one, spot.node.board)));
+  const named = hisHandsAt(spot).filter(({ combo }) => hands.some(one => isAmong(combo, one, spot.node.board)));
   const equity = equityAgainst(spot, named);
-  if (equity !== undefined) {
+  if (asked.holdsOnly && equity !== undefined) {
     const price = `you win ${percent(equity)}, and a call needs ${percent(spot.odds.requiredEquity)}`;
-    return `**${equity > spot.odds.requiredEquity ? 'Then call' : 'Then fold'}.** Against ${eitherOf(held.map(({ words }) => words))} ${price}.`;
+    return `**${equity > spot.odds.requiredEquity ? 'Then call' : 'Then fold'}.** Against ${eitherOf(hands.map(({ words }) => words))} ${price}.`;
   }
   const { wanted, ifHonest } = bluffsOf(spot);
   const plays = ownPlays(spot);

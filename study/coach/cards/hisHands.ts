@@ -13,7 +13,7 @@ import { isAmong, type NamedHands } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { equityAgainst, hisHandsAt, hisHandsWords, partOf } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
-import { bluffWords } from './bluffs';
+import { betWith, bluffWords } from './bluffs';
 import { type Card, linesOf } from './card';
 import { hisHandsBeforeFlop } from './hisHandsBeforeFlop';
 
@@ -24,6 +24,7 @@ export const hisHandsCard: Card = {
     const equity = equityAgainst(spot, range) ?? 0;
     return linesOf(
       ...allNamed(spot, range, asked),
+      spot.odds.isFacingBet && betWith('He', range, spot.node.board, asked.subject),
       bluffWords(spot),
       `${capitalized(hisHandsWords(spot))}, against which you win ${percent(equity)}:`,
       ...aheadAndBehind(spot, range),

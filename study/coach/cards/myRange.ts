@@ -7,7 +7,8 @@ import { comparedWith } from '../../strengths';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import { kindOf, SIZED } from '../spot/nodeMeant';
-import { heldAt, shareOfPlays } from '../spot/ranges';
+import { heldAt, playedWith, shareOfPlays } from '../spot/ranges';
+import { betWith } from './bluffs';
 import { type Card, linesOf } from './card';
 import { chartsCard } from './charts';
 import { mixOf, playsBy } from './hisPlay';
@@ -22,6 +23,7 @@ export const myRangeCard: Card = {
           ? `**With ${named.words} you play**: ${mix.map(({ words, share }) => `${words} ${percent(share)}`).join(', ')}.`
           : `You practically never have ${named.words} there.`;
       }),
+      betWith('You', playedWith(node, isSizedAggression), node.board, asked.subject),
       playsBy(node, 'You', asked.plays.length > 0 ? asked.plays.map(kindOf) : SIZED),
       weakestWords(node),
       odds.isFacingBet &&

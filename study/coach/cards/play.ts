@@ -40,7 +40,7 @@ export const playCard: Card = {
         ? verdictOnPlayed(spot, best!)
         : judged
           ? verdictOn(judged, best!, spot.odds.potBB)
-          : `**${capitalized(eitherOf(advice))}.**`;
+          : choiceOf(advice);
     const who = asked.hands.length > 0 ? `With ${allOf(asked.hands.map(({ words }) => words))}: ` : '';
     const isOfNoAllIn = asked.plays.includes('all-in') && !spot.node.menu.some(code => actionKindOf(code) === 'all-in');
     return linesFor(asked.subject, [
@@ -66,6 +66,12 @@ function otherSizesWords(spot: Spot): string {
 
 const NO_ALL_IN =
   'The solve has no all-in here, since it would be far more than the pot. Its largest size comes nearest.';
+
+/** Who has to act hears one play, also where another one is as good. */
+function choiceOf([first, ...others]: readonly string[]): string {
+  if (others.length === 0) return `**${capitalized(first!)}.**`;
+  return `**${capitalized(first!)}.** ${capitalized(eitherOf(others.map(nounWords)))} is as good.`;
+}
 
 /** Advice names what is as good only where the solver often plays so. */
 const isOften = ({ frequency }: SolvedAction) => frequency >= 0.2;
@@ -228,6 +234,8 @@ const CLOSE_POINTS = 4;
 /** Where the solve can't be relied on, the price of a call still tells. */
 function playByPrice(spot: Spot, { plays }: Asked): string {
   const { node, combo, play, isPlayed, isOtherSize, odds } = spot;
+  const bySolved = isOtherSize && besideSolvedSize(spot);
+  if (bySolved) return bySolved;
   const leftBb = odds.isFacingBet ? chipsToBb(node[`stack_${node.actor}`]) - odds.betAmountBB : 0;
   const isAsPlayed = isPlayed && !isOtherSize;
   const input = isAsPlayed ? play.input : { ...play.input, potOdds: odds, stack_bb: Math.max(0, leftBb) };
@@ -247,6 +255,18 @@ function playByPrice(spot: Spot, { plays }: Asked): string {
     `**${advice}.** ${priceWords(odds)} Your hand wins ${percent(equity)} against the hands he bets with.`,
     reason,
   );
+}
+
+/** What goes on against a bet does so against a smaller one, and what folds to it folds to a larger one. Empty where neither tells. */
+function besideSolvedSize(spot: Spot): string {
+  const { node, odds } = spot;
+  const plays = ownPlays({ ...spot, isOtherSize: false });
+  if (!plays) return '';
+  const isFold = actionKindOf(bestPlayOf(plays).best!.actionId) === 'fold';
+  const solvedBb = chipsToBb(Math.abs(node.stack_oop - node.stack_ip));
+  if (isFold === odds.betAmountBB < solvedBb) return '';
+  const does = isFold ? 'folds already' : 'goes on, too';
+  return `**${isFold ? 'Fold' : 'Call'}.** Against ${inBb(solvedBb)} more the solver ${does}. ${priceWords(odds)}`;
 }
 
 /** What to do in a pot that no solve knows. */

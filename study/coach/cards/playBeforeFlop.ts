@@ -76,7 +76,7 @@ function verdictBefore(spot: PreflopSpot, { handClass, headline, play }: Advice,
   const isAllIn = (one: string) => one === 'all-in' || one === RAISES[3];
   const jamBb = allIn?.play === 'all-in' ? (allIn.hands[handClass]!.evBb ?? 0) : 0;
   if (deed === 'all-in' && play !== 'all-in' && jamBb >= LEAST_GAIN_BB)
-    return `**${name} is fine, too:** it wins ${inBb(jamBb)} more than a fold.`;
+    return `**${name} is fine, too:** it wins ${inBb(jamBb)} more than a fold.${play.includes('raise') ? ' A small raise risks less.' : ''}`;
   // Nobody has compared a smaller raise with an all-in that is right.
   if (play === 'all-in' && allIn && deed !== 'all-in' && chartPlayOf(deed) === 'raise') return '';
   const isBest = play

@@ -80,5 +80,10 @@ function judge(play: StudiedPlay, hand: HandRecord, allIns: readonly (AllInAnswe
   const likely = play.ref ? null : likelySpot(hand, play)?.likely;
   if (!likely) return { isWrong: false, verdict: "which can't be graded" };
   const isWrong = likely.wasRight === false;
-  return { isWrong, verdict: isWrong ? `where this was better: ${likely.headline.toLowerCase()}` : 'which was fine' };
+  return {
+    isWrong,
+    verdict: isWrong
+      ? `where this was better: ${likely.headline[0]!.toLowerCase()}${likely.headline.slice(1)}`
+      : 'which was fine',
+  };
 }

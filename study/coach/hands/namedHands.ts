@@ -10,8 +10,8 @@ export type NamedHands = { words: string; ranks: string | null };
 
 /** "And offsuit?" is about the ranks that the player holds. */
 const OWN_RANKS = '*';
-/** "How often has he a 5?" is about fives. */
-const ONE_CARD = /\b(?:an?|the|any|no) [2-9]\b(?![.%])/gi;
+/** "How often has he a 5?", "How many 9s?", "Tx or only Qx?" are about any hand with one. */
+const ONE_CARD = /\b(?:an?|the|any|no) ([2-9])\b(?![.%])|\b([2-9])s\b|\b([2-9TJQKA])x\b/gi;
 /** "AKs", "J4 off", "99". "AT" is a word in small letters. */
 const TYPED =
   /\b((?=.?[TJQKA])[2-9TJQKA]{2}[so]?|[2-9]{2}[so]|22|33|44|55|66|77|88|99)\b(?! ?(?:%|percent|bb|blinds))(?: (off|suited))?/g;
@@ -32,6 +32,9 @@ export function handsNamed(said: string): NamedHands[] {
   const kinds = KINDS.filter(({ said }) => said.test(text)).map(({ words }) => words + orBetter);
   const any = /\bdraws?\b/i.test(text) ? [A_DRAW] : /\b(?:a|one|any) pair\b(?! of)/i.test(text) ? [A_PAIR] : [];
   const ofKind = (some: readonly string[]) => some.map((words): NamedHands => ({ words, ranks: null }));
+  const withOne = [...text.matchAll(ONE_CARD)].map(([, one, many, any]) =>
+    oneCard((one ?? many ?? any)!.toUpperCase(), null),
+  );
   const typed = [...text.matchAll(TYPED)].map(([, held, suits]) => {
     const ranks = `${held}${suits ? suits[0] : ''}`;
     return { words: ranks, ranks };
@@ -40,8 +43,8 @@ export function handsNamed(said: string): NamedHands[] {
   const ways = [
     ofKind(kinds.filter(words => words !== 'nothing')),
     ofKind(any),
-    typed,
-    classesNamed(readSigns(text.replace(ONE_CARD, '$&s'))),
+    [...typed, ...withOne],
+    classesNamed(readSigns(text.replace(/\bas\b/g, ' '))),
   ];
   return ways.find(named => named.length > 0) ?? ofKind(kinds);
 }

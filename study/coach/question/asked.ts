@@ -30,6 +30,8 @@ export type Asked = {
   depthBb: number | null;
   /** How the other one is said to play: "he never folds" */
   hisWay: HisWay | null;
+  /** The hands that it names are all that he has. */
+  holdsOnly: boolean;
   isOfPrizes: boolean;
 };
 

@@ -40,7 +40,7 @@ const WAYS: [said: RegExp, way: HisWay | ((match: RegExpExecArray) => HisWay)][]
     folding('less'),
   ],
   [
-    /(?<!\bnot an? )\b(?:nit|rock)(?:s|ty)?\b|\b(?:super |very |so |too )?tight\b/i,
+    /(?<!\bnot an? )\b(?:nit|rock)(?:s|ty)?\b|\b(?:had|has)n['’]?t (?:played|raised)\b|\bhardly (?:ever )?(?:plays|raises)\b|\b(?:super |very |so |too )?tight\b/i,
     bluffing('hardly ever as a bluff', 'more'),
   ],
   [
@@ -60,6 +60,10 @@ const OF_HIM =
   /\b(?:hes?|shes?|they|his|him|her|villain|guys?|man|someone|somebody|population|pool|people|players?|opp(?:onent)?s?|nobody|everybody|everyone|btn|button|cutoff|dude|old man|next time)\b/i;
 export const OF_PRIZES =
   /\b(?:bubble|icm|pay ?jumps?|prizes?|ladder|final table|bust(?:ed|ing)?|(?:in|near|off|before|close to|from) the money)\b/i;
+
+/** "He only bets there with two pair", "I put him on AK": the hands that are named are all that he has. */
+export const HOLDS_ONLY =
+  /\b(?:he|she|they|guy|villain) only (?:ever )?(?:bets?|raises?|shoves?|jams?|does)\b|\bput(?:ting)? (?:him|her|them) on\b/i;
 
 /** Null where the text doesn't speak of him, or of prizes, too: how he plays isn't all that counts then. */
 export function hisWayIn(text: string): HisWay | null {

@@ -83,9 +83,14 @@ const OF_HIS: Partial<Record<SaidSubject, Matter>> = {
 const OF_SIZE: readonly SaidSubject[] = ['mistakes', 'verdict', 'comparison'];
 
 /** "And on the turn?" asks the same as before. */
-export function matterOf({ subject, isHis, deeds, streets, size }: SaidQuestion, before: Matter | undefined): Matter {
+export function matterOf(said: SaidQuestion, before: Matter | undefined): Matter {
+  const { subject, isHis, deeds, streets, size, hasHands } = said;
   // Behind a play, a size is asked about in itself.
-  if (subject === 'again') return size !== undefined && before === 'play' ? 'sizes' : (before ?? 'play');
+  if (subject === 'again') {
+    // "He's a nit." "And with tens?"
+    if (before === 'habits' && hasHands) return 'play';
+    return size !== undefined && before === 'play' ? 'sizes' : (before ?? 'play');
+  }
   // "Did I play it well?" "What did I do wrong?" These are about all streets.
   const isOfAll = streets.includes('all-streets') || (subject === 'mistakes' && streets.length + deeds.length === 0);
   if (isOfAll && size === undefined && OF_SUBJECT[subject] === 'play') return 'wholeHand';

@@ -6,7 +6,7 @@ import { normalizePositionName } from '../../seatLabels';
 import { handsNamed, type NamedHands, withOwnRanks } from '../hands/namedHands';
 import { cardNamed } from '../question/cardNamed';
 import { isOwnDeed } from '../question/handInWords';
-import { hisWayIn, OF_PRIZES } from '../question/hisWay';
+import { HOLDS_ONLY, hisWayIn, OF_PRIZES } from '../question/hisWay';
 import { QUESTION_GRAMMAR } from '../question/questionGrammar';
 import { SAID_SEATS, type SaidSeat } from '../question/questionWords';
 import { type SaidPlay, type SaidQuestion, saidQuestions } from '../question/saidQuestions';
@@ -16,7 +16,7 @@ import { trainedNetwork } from '../question/trained';
 import { STREETS } from '../spot/streets';
 import type { Asked } from './asked';
 import { JUDGING, type Matter, matterOf, SUPPOSING } from './matters';
-import { cardMeant, likeliest, onSupposedStreet, overOwnBet, takenUp } from './takenUp';
+import { cardMeant, likeliest, onSupposedStreet, overOwnBet, takenUp, withSizeSpokenOf } from './takenUp';
 
 /** What the next message can take up. */
 export type Talk = SaidBefore & { last: Asked | null };
@@ -125,10 +125,15 @@ function askedOf(said: ReturnType<typeof ofEachStreet>[number], { matter, chance
     seats: { from: from ?? (OF_HIM.includes(matter) ? seatNamed(text) : null), versus: vs ?? seatIn(given) },
     depthBb: deep ? Number(/\d+/.exec(deep)?.[0] ?? 0) || null : null,
     hisWay: hisWayIn(text),
+    holdsOnly: HOLDS_ONLY.test(text),
     isOfPrizes: OF_PRIZES.test(text),
   };
   const meant =
-    subject === 'again' && last ? takenUp(asked, last) : last ? overOwnBet(onSupposedStreet(asked, last), last) : asked;
+    subject === 'again' && last
+      ? takenUp(asked, last)
+      : last
+        ? withSizeSpokenOf(overOwnBet(onSupposedStreet(asked, last), last), last)
+        : asked;
   // "My equity against a nine" names no card that comes.
   const isHeld = OF_HANDS.includes(matter) && card !== undefined && meant.hands.length === 0;
   return ofOwnPlay(isHeld ? { ...meant, hands: handsNamed(card), card: null } : meant);

@@ -24,6 +24,10 @@ export const onSupposedStreet = (asked: Asked, { street, supposed, chances }: As
     ? { ...asked, street }
     : asked;
 
+/** "Half pot?" "What does he call that with?" */
+export const withSizeSpokenOf = (asked: Asked, { size, chances }: Asked): Asked =>
+  asked.matter === 'hisPlay' && asked.size === null && isSameDecision(asked, { chances }) ? { ...asked, size } : asked;
+
 const isSameDecision = (asked: Pick<Asked, 'chances'>, before: Pick<Asked, 'chances'>) =>
   likeliest(asked.chances) === likeliest(before.chances);
 

@@ -69,13 +69,15 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   const decider = isHis ? otherSide(side) : side;
   const [first] = asked.supposed;
   const isOwnBet = first?.isOwn === true && !first.isTold && SIZED.includes(kindOf(first.deed));
+  // Who isn't bet into can only be raised over a bet of his own.
+  const isOverOwn = first?.isOwn === false && kindOf(first.deed) === 'raise' && !from.menu.includes('F');
   const nearest = nearestLines(
     nodes.filter(({ actor }) => actor === decider),
     {
       supposed: asked.supposed.filter(play => play !== hisAnswer),
       // The reader points at the player's decisions, and no more than near those of the other one.
       plays: asked.matter === 'hisPlay' ? asked.plays : [],
-      played: isHis || isOwnBet ? [...from.history, ownBetAt(from, play, asked.size)] : lineOf(from, play),
+      played: isHis || isOwnBet || isOverOwn ? [...from.history, ownBetAt(from, play, asked.size)] : lineOf(from, play),
       side,
     },
   );
@@ -83,7 +85,10 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   const often = nearest.filter(node => comesTo(node) >= HARDLY * Math.max(...nearest.map(comesTo)));
   const [node, ...others] = often.toSorted((a, b) => fromUsual(a) - fromUsual(b));
   const isOtherSize = ({ history }: StreetNode) =>
-    history.length === node?.history.length && isSizedAggression(history.at(-1) ?? '');
+    node !== undefined &&
+    history.length === node.history.length &&
+    sharedBy(history, node.history) === history.length - 1 &&
+    isSizedAggression(history.at(-1) ?? '');
   const place = { solve, play, from, supposed: asked.supposed, isAhead, isHis, hisAnswer };
   return node ? spotAt(node, place, others.filter(isOtherSize)) : null;
 }

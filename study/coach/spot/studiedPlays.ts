@@ -1,4 +1,4 @@
-import type { HandRecord } from '../../../handHistory/handRecord';
+import type { BettingStreet, HandRecord } from '../../../handHistory/handRecord';
 import type { Card } from '../../../poker/cards';
 import { otherSide } from '../../../poker/solverNode';
 import { orderedCombo } from '../../../solver/hands';
@@ -9,8 +9,9 @@ import { normalizePositionName } from '../../seatLabels';
 import type { HandAnalysis, SolverRef, StudyDecision } from '../../studyRecords';
 import { unsolvedDecision } from '../../studyStreet';
 import type { Asked } from '../question/asked';
+import { isCardNamed, type NamedCard } from '../question/cardNamed';
 import { kindOf } from './nodeMeant';
-import { streetBefore } from './streets';
+import { STREETS, streetBefore } from './streets';
 
 /** A decision of the player's, with what the study says of it. */
 export type StudiedPlay = HeroDecision & {
@@ -55,15 +56,22 @@ export function playMeant(all: readonly StudiedPlay[], asked: Asked, looksAt: nu
     return play.snapshotIndex === looksAt && canMean(asked, play) ? chance * LOOKED_AT : chance;
   });
   const meant = plays[weights.lastIndexOf(Math.max(...weights))]!;
-  // No card comes after the river, so what it could bring was open before.
+  // No card comes after the river, so what it could bring was open before. "Was the ten so bad?" speaks of the street with which it came.
   const isTooLate = asked.matter === 'nextCards' && meant.street === 'river';
-  return (isTooLate && lastPlayOn(plays, 'turn')) || meant;
+  const came = asked.matter === 'board' && asked.card ? streetWith(asked.card, meant) : undefined;
+  return lastPlayOn(plays, isTooLate ? 'turn' : came) ?? meant;
 }
 
 /** "Was the fold on the river right?" isn't about the check on the turn, wherever the player looks. */
 const canMean = ({ street, isPast, plays }: Asked, play: StudiedPlay) =>
   (street === null || street === play.street) &&
   (!isPast || plays.length === 0 || plays.some(deed => kindOf(deed) === play.action.type));
+
+/** Where the talk is on the turn and both a flop and a turn card are called so, the newer one is meant. */
+function streetWith(card: NamedCard, { input: { board } }: StudiedPlay): BettingStreet | undefined {
+  const place = board.findLastIndex(one => isCardNamed(one, card, []));
+  return place < 0 ? undefined : STREETS[Math.max(1, place - 1)];
+}
 
 const lastPlayOn = (plays: readonly StudiedPlay[], street: StudiedPlay['street'] | undefined) =>
   plays.findLast(play => play.street === street);

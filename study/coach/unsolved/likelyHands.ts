@@ -12,8 +12,6 @@ export type LikelyHands = {
   node: StreetNode;
   combo: string;
   opponent: string;
-  /** So many others are still in. */
-  others: number;
   input: SnapshotInput;
 };
 
@@ -31,14 +29,10 @@ export function likelyHandsAt(hand: HandRecord, { input: played, actionIndex }: 
       reach: weight,
       root_weight: weight,
     }));
-  const folded = hand.actionScript
-    .slice(0, actionIndex)
-    .filter(entry => !entry.isNewStreet && entry.action.type === 'fold').length;
   const sides = { [actor]: held(hero), [otherSide(actor)]: held(his) } as Record<typeof actor, StreetReach[]>;
   const chips = Math.round(leftBb * BIG_BLIND_CHIPS);
   return {
     opponent,
-    others: hand.playerChips.length - folded - 1,
     input,
     combo: orderedCombo(hand.preflopSummary.cards!.card1 + hand.preflopSummary.cards!.card2),
     node: {

@@ -116,7 +116,7 @@ export function isRight(spot: LikelyHands, { best }: LikelyAnswer, { action }: S
 
 /** What speaks against a raise, or for it, where something else is at least as good. Null where it can't be made. */
 export function raiseInstead(
-  { combo, node, input }: Omit<LikelyHands, 'opponent' | 'others'>,
+  { combo, node, input }: Omit<LikelyHands, 'opponent'>,
   best: readonly ActionKind[],
   actions: readonly ActionKind[],
 ): { isFine: boolean; text: string } | null {
@@ -159,18 +159,14 @@ const SHALLOW = 2;
 const MOST_FOLDS = 2 / 3;
 
 function ownBet(spot: LikelyHands): LikelyAnswer {
-  const { node, combo, opponent, others, input } = spot;
+  const { node, combo, opponent, input } = spot;
   const { board } = node;
   const name = nameOf(combo);
   const archetypeOf = (one: string) => handArchetypeOf(one, board);
   const his = withoutCards(rangeBefore(node, otherSide(node.actor)), combo);
   const payers = payersOf(spot, 1 / 2);
-  const [paidByOne, all] = [payers, his].map(range => equityOf(combo, range, board)) as [number, number];
-  // Who bets into several has to beat the others, too.
-  const paid = paidByOne * all ** (others - 1);
-  const ofSeveral =
-    others > 1 ? `, and ${percent(paid)} with the ${others === 2 ? 'other one' : 'others'} still in` : '';
-  const against = `${name} has ${percent(paidByOne)} against the hands with which ${opponent} is likely to call half the pot${ofSeveral}`;
+  const [paid, all] = [payers, his].map(range => equityOf(combo, range, board)) as [number, number];
+  const against = `${name} has ${percent(paid)} against the hands with which ${opponent} is likely to call half the pot`;
   const isMade = archetypeOf(combo).madeTier !== 'HighCard';
   if (paid >= VALUE_FROM && isMade) {
     const differenceOf = comparedWith(combo, board);
@@ -194,7 +190,7 @@ function ownBet(spot: LikelyHands): LikelyAnswer {
     return {
       best: ['check'],
       headline: 'Check',
-      reason: `${against}. It has ${percent(all)} against all that he is likely to have. So mostly better hands pay a bet, and a cheap showdown suits yours.`,
+      reason: `${against}, and ${percent(all)} against all that he is likely to have. So mostly better hands pay a bet, and a cheap showdown suits yours.`,
     };
   const unpaired = his.filter(one => archetypeOf(one.combo).madeTier === 'HighCard');
   const share = partOf(unpaired, his);
