@@ -1,5 +1,4 @@
 import type { WeightedCombo } from '../../../poker/weightedCombos';
-import type { StreetNode } from '../../../solver/street';
 import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { bluffsWantedIn } from '../../price/openCall';
 import { isRareLine } from '../../rareLine';
@@ -48,16 +47,12 @@ function isHonest({ node: { board }, combo }: Spot, his: string): boolean {
 }
 
 /** "What do I bluff there?" "What does he bet for value?" Only for who asks for one of them. */
-export function betWith(
-  who: 'You' | 'He',
-  bets: readonly WeightedCombo[],
-  board: StreetNode['board'],
-  subject: SaidSubject,
-): string {
+export function betWith(who: 'You' | 'He', bets: readonly WeightedCombo[], spot: Spot, subject: SaidSubject): string {
   if (subject !== 'bluffs' && subject !== 'valueBets') return '';
-  const isMeant = ({ combo }: WeightedCombo) =>
-    isValueArchetype(handArchetypeOf(combo, board)) === (subject === 'valueBets');
-  const meant = bets.filter(isMeant);
+  const { board } = spot.node;
+  const isValue = ({ combo }: WeightedCombo) =>
+    who === 'He' ? isHonest(spot, combo) : isValueArchetype(handArchetypeOf(combo, board));
+  const meant = bets.filter(one => isValue(one) === (subject === 'valueBets'));
   const does = subject === 'bluffs' ? 'bluff' : 'bet for value';
   const verb = who === 'He' ? does.replace(/^\w+/, '$&s') : does;
   return meant.length > 0

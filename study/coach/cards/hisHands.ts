@@ -24,7 +24,7 @@ export const hisHandsCard: Card = {
     const equity = equityAgainst(spot, range) ?? 0;
     return linesOf(
       ...allNamed(spot, range, asked),
-      spot.odds.isFacingBet && betWith('He', range, spot.node.board, asked.subject),
+      spot.odds.isFacingBet && betWith('He', range, spot, asked.subject),
       bluffWords(spot),
       `${capitalized(hisHandsWords(spot))}, against which you win ${percent(equity)}:`,
       ...aheadAndBehind(spot, range),

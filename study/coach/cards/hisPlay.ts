@@ -16,7 +16,7 @@ import { codeWords, infinitiveWords } from '../../playWords';
 import { rangeBefore } from '../../price/priceAnswer';
 import { withoutCards } from '../../strongest';
 import { kindsWords, percent } from '../hands/kinds';
-import { isAmong } from '../hands/namedHands';
+import { isAmong, type NamedHands } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { chipsOf, kindOf } from '../spot/nodeMeant';
 import { equityAgainst, foldsNeeded, heldAt, partOf, playedWith } from '../spot/ranges';
@@ -36,7 +36,7 @@ export const hisPlayCard: Card = {
     const named = asked.hands.length > 0 ? asked.hands : shown ? [shown] : [];
     return linesOf(
       ...named.map(hand => {
-        const mix = mixOf(node, held => isAmong(held, hand, node.board));
+        const mix = isHeld(node, hand) ? mixOf(node, held => isAmong(held, hand, node.board)) : null;
         const [most, ...others] = (mix ?? []).map(({ words, share }) => `${inThirdPerson(words)} ${percent(share)}`);
         return most
           ? `**With ${hand.words} he ${most}**${others.map(other => `, ${other}`).join('')}.`
@@ -48,6 +48,15 @@ export const hisPlayCard: Card = {
   },
   beforeFlop: (spot, asked) => hisHandsCard.beforeFlop(spot, asked),
 };
+
+/** Of hands that are rarer nobody knows how they are played. */
+const LEAST_HELD = 0.005;
+
+function isHeld(node: StreetNode, hand: NamedHands): boolean {
+  const all = playedWith(node, () => true);
+  const such = all.filter(({ combo }) => isAmong(combo, hand, node.board));
+  return partOf(such, all) >= LEAST_HELD;
+}
 
 /** "A bluff of that size has to work 43% of the time. You win 54% against the hands that go on, and the bet gives up 0.3bb." */
 function ownBetWords(spot: Spot, betAt: StreetNode): string {

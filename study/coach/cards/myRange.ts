@@ -15,20 +15,22 @@ import { mixOf, playsBy } from './hisPlay';
 
 /** What the player does there with everything that he can hold. */
 export const myRangeCard: Card = {
-  afterFlop: ({ node, odds }, asked) =>
-    linesOf(
+  afterFlop(spot, asked) {
+    const { node, odds } = spot;
+    return linesOf(
       ...asked.hands.map(named => {
         const mix = mixOf(node, held => isAmong(held, named, node.board));
         return mix
           ? `**With ${named.words} you play**: ${mix.map(({ words, share }) => `${words} ${percent(share)}`).join(', ')}.`
           : `You practically never have ${named.words} there.`;
       }),
-      betWith('You', playedWith(node, isSizedAggression), node.board, asked.subject),
+      betWith('You', playedWith(node, isSizedAggression), spot, asked.subject),
       playsBy(node, 'You', asked.plays.length > 0 ? asked.plays.map(kindOf) : SIZED),
       weakestWords(node),
       odds.isFacingBet &&
         `Against this size you have to go on with **${percent(odds.mdf_if_heads_up)}** of your hands, or he wins by betting anything.`,
-    ),
+    );
+  },
   beforeFlop: (spot, asked) => chartsCard.beforeFlop(spot, { ...asked, hands: [] }),
 };
 

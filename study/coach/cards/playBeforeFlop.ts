@@ -41,8 +41,11 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const isOfCall = allIn?.play === 'all-in' && (asked.plays.includes('call') || first.play === 'fold');
   const call = isOfCall ? callWords(spot, first.handClass) : '';
   const reasons = told.map(({ sentence }) => sentence).join(' ');
+  // "Raise or call?" needs no word on the other one.
+  const right = verdicts.filter(verdict => verdict.endsWith('is right.**'));
   return linesOf(
-    verdicts.filter(Boolean).join(' ') || told.map(({ headline }) => `**${headline}.**`).join(' '),
+    (right.length > 0 ? right : verdicts.filter(Boolean)).join(' ') ||
+      told.map(({ headline }) => `**${headline}.**`).join(' '),
     call,
     !call.includes(reasons) && reasons,
     jam && allInSentence(jam, first.handClass),
