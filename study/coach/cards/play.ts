@@ -1,5 +1,4 @@
 import { type ActionKind, actionKindOf, isSizedAggression } from '../../../poker/actionCodes';
-import { chipsToBb } from '../../../poker/numberFormats';
 import { otherSide, type SolveCombo } from '../../../poker/solverNode';
 import { handClassOfCombo, handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
 import { allOf, capitalized, eitherOf } from '../../../words/forms';
@@ -8,21 +7,18 @@ import { inBb } from '../../commentRules';
 import type { SolvedAction } from '../../grading';
 import { heldWords } from '../../holdingWords';
 import { findCombo, reachOf } from '../../nodePolicy';
-import { NO_GRADE_REASONS } from '../../noGrade';
 import { codeWords, nounWords, yourWords } from '../../playWords';
-import { answerByPrice } from '../../price/priceAnswer';
 import { withoutCards } from '../../strongest';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { equityAgainst, foldsAt, foldsNeeded, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
-import { raiseInstead } from '../unsolved/likelyPlay';
 import type { LikelyPlay } from '../unsolved/likelySpot';
 import { type Card, linesFor, linesOf } from './card';
 import { playBeforeFlop } from './playBeforeFlop';
-import { priceWords } from './priceWords';
-import { LEAST_LOSS_BB, nameOf, ownPlays, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
+import { playByPrice } from './playByPrice';
+import { isRaise, LEAST_LOSS_BB, nameOf, ownPlays, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
 
 /** What to play, what the other plays cost, and why. */
 export const playCard: Card = {
@@ -124,8 +120,6 @@ function judgedIn(plays: readonly SolvedAction[], spot: Spot, asked: Asked) {
   };
 }
 
-const isRaise = (deed: string) => /^(?:bet|raise|open|\d-bet|all-in)$/.test(deed);
-
 /** Of several sizes the one that is named, or else the solver's. Where the solve has no all-in, its largest size comes nearest. */
 function playNamed(plays: readonly SolvedAction[], deed: string, spot: Spot, asked: Asked): SolvedAction | undefined {
   const same = plays.filter(({ actionId }) =>
@@ -224,49 +218,6 @@ function answerTo({ after, node }: Spot, combo: string, bet: string | undefined)
   if (equity === undefined) return `${first}.`;
   const works = `so it is a bluff, and has to work ${percent(foldsNeeded(node, answer))} of the time`;
   return `${first}, and you win ${percent(equity)} against the rest, ${equity >= 0.5 ? 'so it is for value: worse hands pay it' : works}.`;
-}
-
-const NEVER_THERE = 'The solver practically never gets here with that hand, so it has no answer.';
-const OTHER_SIZE = 'The solver has no bet of that size, so this goes by its price.';
-/** In points of equity. Nobody knows the hands of others better. */
-const CLOSE_POINTS = 4;
-
-/** Where the solve can't be relied on, the price of a call still tells. */
-function playByPrice(spot: Spot, { plays }: Asked): string {
-  const { node, combo, play, isPlayed, isOtherSize, odds } = spot;
-  const bySolved = isOtherSize && besideSolvedSize(spot);
-  if (bySolved) return bySolved;
-  const leftBb = odds.isFacingBet ? chipsToBb(node[`stack_${node.actor}`]) - odds.betAmountBB : 0;
-  const isAsPlayed = isPlayed && !isOtherSize;
-  const input = isAsPlayed ? play.input : { ...play.input, potOdds: odds, stack_bb: Math.max(0, leftBb) };
-  const answer = answerByPrice(node, combo, input);
-  if (answer) {
-    const isOfRaise = plays.some(isRaise) && answer.best !== 'raise';
-    const raises = plays.includes('all-in') ? (['all-in'] as const) : (['raise'] as const);
-    const raise = isOfRaise ? raiseInstead({ node, combo, input }, [answer.best ?? 'call'], raises) : null;
-    return linesOf(raise?.text, `**${answer.headline}.** ${answer.sentence}`);
-  }
-  const reason = isOtherSize ? OTHER_SIZE : (isPlayed && play.noGrade && NO_GRADE_REASONS[play.noGrade]) || NEVER_THERE;
-  if (!odds.isFacingBet) return reason;
-  const equity = equityAgainst(spot, withoutCards(reachOf(node, otherSide(node.actor)), combo)) ?? 0;
-  const lead = equity * 100 - odds.impliedOddsPercentage;
-  const advice = Math.abs(lead) < CLOSE_POINTS ? "It's close" : lead > 0 ? 'Call' : 'Fold';
-  return linesOf(
-    `**${advice}.** ${priceWords(odds)} Your hand wins ${percent(equity)} against the hands he bets with.`,
-    reason,
-  );
-}
-
-/** What goes on against a bet does so against a smaller one, and what folds to it folds to a larger one. Empty where neither tells. */
-function besideSolvedSize(spot: Spot): string {
-  const { node, odds } = spot;
-  const plays = ownPlays({ ...spot, isOtherSize: false });
-  if (!plays) return '';
-  const isFold = actionKindOf(bestPlayOf(plays).best!.actionId) === 'fold';
-  const solvedBb = chipsToBb(Math.abs(node.stack_oop - node.stack_ip));
-  if (isFold === odds.betAmountBB < solvedBb) return '';
-  const does = isFold ? 'folds already' : 'goes on, too';
-  return `**${isFold ? 'Fold' : 'Call'}.** Against ${inBb(solvedBb)} more the solver ${does}. ${priceWords(odds)}`;
 }
 
 /** What to do in a pot that no solve knows. */

@@ -66,3 +66,6 @@ export function sizeNamed(
     Math.abs(chipsIn(a) - chipsIn(beside)) - Math.abs(chipsIn(b) - chipsIn(beside));
   return best && such.includes(best) ? best : such.toSorted(byDistance)[0];
 }
+
+/** Whether a deed that is named puts in more than a call. */
+export const isRaise = (deed: string) => /^(?:bet|raise|open|\d-bet|all-in)$/.test(deed);
