@@ -1,4 +1,5 @@
 import { sumOf } from '../../../figures/sums';
+import type { HandRecord } from '../../../handHistory/handRecord';
 import { type ClassWeights, writeRange } from '../../../poker/rangeText';
 import { handClassOfCombo, handGridNames } from '../../../poker/startingHands';
 import { capitalized } from '../../../words/forms';
@@ -8,7 +9,9 @@ import { deepJamAt } from '../../allIn/deepJam';
 import { equitiesAgainst } from '../../allIn/jamOrFold';
 import { chartBetween, gameOf } from '../../preflop/chartAtTable';
 import { mixWords, playedMix } from '../../preflop/chartPlays';
-import { CHART_FAMILIES, shareOfDeals } from '../../preflop/chartReading';
+import { CHART_FAMILIES, type ChartFamily, shareOfDeals } from '../../preflop/chartReading';
+import { type NamedSeat, seatOf } from '../../preflop/chartSpot';
+import { decisionsBefore, raisesBefore } from '../../preflop/table';
 import { theSeat } from '../../seatLabels';
 import { percent } from '../hands/kinds';
 import type { Asked } from '../question/asked';
@@ -18,7 +21,7 @@ import { linesOf } from './card';
 
 /** What the other one has raised with, or how he answers the player's raise. */
 export function hisHandsBeforeFlop(spot: PreflopSpot, asked: Asked): string {
-  const { hand, play, allIn, versus, own, raises, isPlayed } = spot;
+  const { hand, play, allIn, versus, raises, isPlayed } = spot;
   if (allIn?.play === 'call' && isPlayed) return hisAllIn(spot, asked, allIn);
   // What he has had before the player's all-in is another question than what he calls it with.
   const isJammed = play.action.allin && (asked.matter !== 'hisHands' || raises === 0);
@@ -27,20 +30,15 @@ export function hisHandsBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const jam = isOfJam ? (allIn ?? deepJamAt(hand, play.actionIndex, spot.equities)) : null;
   if (jam?.calledWith) return answerToAllIn(spot, asked, jam, jam.calledWith);
   if (!versus) return 'Nobody else has come in yet.';
-  // "If I 4-bet?" What he has now is what he raised with before.
-  const ownRaise = asked.supposed.findLast(({ isOwn, isTold, deed }) => isOwn && !isTold && kindOf(deed) === 'raise');
-  const hasRaised = play.action.type === 'raise' && asked.supposed.every(({ isTold }) => isTold);
-  const isAnswer = ownRaise !== undefined || (hasRaised && (raises === 0 || asked.matter === 'hisPlay'));
-  // "How often does he 3-bet me?" names the raise that is meant.
-  const namedRaise = Math.max(...asked.plays.map(deed => RAISES.indexOf(deed)));
-  const family = CHART_FAMILIES[namedRaise >= 0 ? namedRaise : isAnswer ? raises + 1 : raises - 1];
-  const charts = family && chartBetween(family, versus, family === 'rfi' ? null : own, gameOf(hand, play.actionIndex));
+  const decision = hisDecision(spot, versus, asked);
+  const { family, against, isLast } = decision;
+  const charts = family && chartBetween(family, versus, against, gameOf(hand, play.actionIndex));
   if (!charts) return "The charts don't know what he does there.";
   const reached = sumOf(handGridNames, name => shareOfDeals({ [name]: charts.hands[name]!.reach }));
   const played = charts.plays.map(({ play, weights }) => ({ play, weights, share: shareOfDeals(weights) / reached }));
   const folds = 1 - sumOf(played, ({ share }) => share);
-  // What he has done stands first. Against a raise, that is still open.
-  const [first, ...others] = isAnswer ? played : played.toReversed();
+  // What he has raised with stands first, and else with what he calls.
+  const [first, ...others] = isLast ? played.toReversed() : played;
   const shown = play.hisCards && handClassOfCombo(play.hisCards);
   const meant = asked.hands.length > 0 ? asked.hands : shown ? [{ words: shown, ranks: shown }] : [];
   const named = meant.flatMap(({ words, ranks }) => {
@@ -55,10 +53,56 @@ export function hisHandsBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   );
   return linesOf(
     ...named,
-    `${capitalized(theSeat(versus.name))}, by the charts${isAnswer ? ', against your raise' : ''}:`,
+    `${capitalized(theSeat(versus.name))}, by the charts${decision.words}:`,
     [...plays, `- **fold ${percent(folds)}**`].join('\n'),
     winsWords(spot, first!.weights, `against the hands with which he ${first!.play}s`),
   );
+}
+
+type HisDecision = {
+  family: ChartFamily | undefined;
+  /** Who has raised before him. */
+  against: NamedSeat | null;
+  /** ", against your raise" */
+  words: string;
+  /** Whether it was a raise that he has made. */
+  isLast: boolean;
+};
+
+/** Which decision of his is asked about: the raise that is named, a raise that he has called, his answer to the player's, or what he has done. */
+function hisDecision({ hand, play, own, raises }: PreflopSpot, versus: NamedSeat, asked: Asked): HisDecision {
+  const named = Math.max(...asked.plays.map(deed => RAISES.indexOf(deed)));
+  const called = named < 0 ? raiseCalledBy(hand, versus) : null;
+  if (called)
+    return {
+      family: CHART_FAMILIES[called.raises],
+      against: called.raiser,
+      words: `, against ${theSeat(called.raiser.name)}`,
+      isLast: false,
+    };
+  // "If I 4-bet?" What he has now is what he raised with before.
+  const ownRaise = asked.supposed.findLast(({ isOwn, isTold, deed }) => isOwn && !isTold && kindOf(deed) === 'raise');
+  const hasRaised = play.action.type === 'raise' && asked.supposed.every(({ isTold }) => isTold);
+  const isAnswer = ownRaise !== undefined || (hasRaised && (raises === 0 || asked.matter === 'hisPlay'));
+  const family = CHART_FAMILIES[named >= 0 ? named : isAnswer ? raises + 1 : raises - 1];
+  return {
+    family,
+    against: family === 'rfi' ? null : own,
+    words: isAnswer ? ', against your raise' : '',
+    isLast: !isAnswer,
+  };
+}
+
+/** "What did the button call with?" The raise of somebody else than the player that he has called, and which one it was. */
+function raiseCalledBy(hand: HandRecord, { name }: NamedSeat): { raiser: NamedSeat; raises: number } | null {
+  const isHis = ({ playerIndex }: { playerIndex: number }) => seatOf(hand, playerIndex).name === name;
+  const last = decisionsBefore(hand, hand.actionScript.length).findLast(isHis);
+  if (last?.action.type !== 'call') return null;
+  const raises = raisesBefore(hand, last.index);
+  const raiser = raises.at(-1)?.playerIndex;
+  return raiser === undefined || raiser === hand.info.heroSeatIndex
+    ? null
+    : { raiser: seatOf(hand, raiser), raises: raises.length };
 }
 
 function winsWords({ ownClass, equities }: PreflopSpot, range: ClassWeights, against: string): string {

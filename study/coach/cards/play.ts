@@ -231,7 +231,7 @@ function likelyPlay({ play: { row } }: Spot, likely: LikelyPlay, { isPast, plays
   return linesOf(
     matter === 'sizes' && size && `**${size}**`,
     isOfRaise && raise?.text,
-    `${isPast && wasRight !== null ? verdict : advice} ${reason}`,
+    `${isPast && wasRight !== null ? verdict : advice} ${matter === 'sizes' && size ? reason.replace(size, '').trim() : reason}`,
     LIKELY,
   );
 }
