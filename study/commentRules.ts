@@ -86,7 +86,7 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
       if (!potOdds.isFacingBet || equity === null) return false;
       const { betAmountBB, potBB, impliedOddsPercentage: needed } = potOdds;
       const isEnough = equity >= needed;
-      const price = `Calling ${inBb(betAmountBB)} takes ${needed}% equity, and you have ${isEnough ? '' : 'only '}${equity}% against the hands that ${opponent} gets here with.`;
+      const price = `Calling ${inBb(betAmountBB)} takes ${needed}% equity, and you have ${isEnough ? '' : 'only '}${equity}% against the hands that ${opponent} bets here with.`;
       const [call, fold] = ['C', 'F'].map(code => grade.actions.find(({ actionId }) => actionId === code));
       const isLastBet = board.length === 5 || stack_bb <= betAmountBB;
       if (!call || !fold || isLastBet) return price;

@@ -93,10 +93,10 @@ test.each([
 });
 
 test.each([
-  ['8c8d', 45, 'and you have 45.5% against the hands that BTN gets here with.'],
+  ['8c8d', 45, 'and you have 45.5% against the hands that BTN bets here with.'],
   ['8c8d', 0, 'With the bets that follow, a call is worth about as much as a fold.'],
   ['8c8d', -15, 'Later bets make the call lose 1.5bb all the same.'],
-  ['6c3d', -15, 'and you have only 15.9% against the hands that BTN gets here with.'],
+  ['6c3d', -15, 'and you have only 15.9% against the hands that BTN bets here with.'],
   ['6c3d', -43, 'Later bets make the call lose 4.3bb.'],
   ['6c3d', 20, 'Later bets make the call win 2bb all the same.'],
 ])('before the river the price of a call tells less than its worth: %s, %i', (cards, ev, reason) => {

@@ -36,8 +36,8 @@ export function bluffWords(spot: Spot): string {
         ? `a call pays from ${percent(wanted)} on`
         : 'no share of them makes a call pay';
   const kinds = node.board.length < 5 ? 'bluffs, draws or weak pairs' : 'bluffs or weak pairs';
-  // Who draws doesn't beat a bluff either.
-  return `**${percent(share)} of his bets are ${kinds}**${ifBluff > 0.5 ? `, and ${pays}` : ''}.`;
+  // Who draws doesn't beat a bluff either, and before the river later bets count, too.
+  return `**${percent(share)} of his bets are ${kinds}**${ifBluff > 0.5 && node.board.length === 5 ? `, and ${pays}` : ''}.`;
 }
 
 /** Who bets top pair doesn't bluff, nor who bets a lower pair that still beats the player. */

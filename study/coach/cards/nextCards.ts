@@ -28,6 +28,7 @@ export const nextCardsCard: Card = {
     const isNamed = asked.card && isCardMeant(asked.card, combo, board);
     const named = isNamed ? cardImpacts.filter(({ card }) => isNamed(card)) : [];
     const sorted = cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
+    const [best, worst] = [sorted.slice(0, MOST_TOLD), sorted.slice(-MOST_TOLD).reverse()];
     const left = 50 - board.length;
     return linesOf(
       ...allNamed(spot, his, asked),
@@ -38,7 +39,7 @@ export const nextCardsCard: Card = {
       ...turningNamed(spot, asked),
       outsWords(drawing, board, drawing === combo ? 'You have' : 'He had'),
       !asked.isHis && againstShown(spot),
-      `The best cards for you are ${ranksIn(sorted.slice(0, MOST_TOLD))}, the worst ${ranksIn(sorted.slice(-MOST_TOLD).reverse())}.`,
+      `The best cards for you are ${ranksIn(best, worst)}, the worst ${ranksIn(worst, best)}.`,
     );
   },
 
@@ -64,8 +65,15 @@ function higherCardWords(name: string): string {
     : '';
 }
 
-/** "any K, Jh Js" */
-const ranksIn = (impacts: readonly { card: PlayingCard }[]) =>
+type Impact = { card: PlayingCard };
+
+/** "any K, Jh Js", and "any other K" where one of them stands among the others. */
+const ranksIn = (impacts: readonly Impact[], others: readonly Impact[]) =>
   [...groupBy(impacts, ({ card }) => rankOf(card))]
-    .map(([, same]) => (same.length > 2 ? `any ${same[0]!.card[0]}` : same.map(({ card }) => card).join(' ')))
+    .map(([rank, same]) => {
+      const isAll = !others.some(({ card }) => rankOf(card) === rank);
+      return same.length > 2
+        ? `any ${isAll ? '' : 'other '}${same[0]!.card[0]}`
+        : same.map(({ card }) => card).join(' ');
+    })
     .join(', ');

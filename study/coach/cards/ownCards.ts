@@ -23,11 +23,11 @@ export const ownCardsCard: Card = {
     const [strong, draws] = [impact.valueBlockedPct, 100 - impact.bluffsUnblockedPct];
     const way = Math.abs(strong - draws) < CLEARLY ? 'change little' : strong > draws ? 'speak for' : 'speak against';
     const play = way === 'change little' ? '' : ` ${odds.isFacingBet ? 'a call' : 'a bluff'}`;
+    const isOfOne = most !== undefined && most.apart >= APART;
     return linesOf(
-      `**Your cards ${way}${play}**: they take away ${Math.round(strong)}% of his strong hands and ${Math.round(draws)}% of his ${node.board.length < 5 ? 'draws' : 'bluffs'}.`,
-      most && most.apart >= APART
-        ? `**The ${most.card} matters.** With it: ${most.having}. Without: ${most.lacking}.`
-        : !likely && `The suits change little: ${handClass} is played alike in all of them.`,
+      isOfOne && `**The ${most.card} matters.** With it: ${most.having}. Without: ${most.lacking}.`,
+      `${isOfOne ? 'Your cards' : `**Your cards ${way}${play}**: they`} take away ${Math.round(strong)}% of his strong hands and ${Math.round(draws)}% of his ${node.board.length < 5 ? 'draws' : 'bluffs'}.`,
+      !isOfOne && !likely && `The suits change little: ${handClass} is played alike in all of them.`,
       aside(firstLineOf(playCard.afterFlop(spot, { ...asked, hands: [], plays: [] }))),
     );
   },

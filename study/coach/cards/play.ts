@@ -38,7 +38,10 @@ export const playCard: Card = {
           ? verdictOn(judged, best!, spot.odds.potBB)
           : choiceOf(advice);
     const who = asked.hands.length > 0 ? `With ${allOf(asked.hands.map(({ words }) => words))}: ` : '';
-    const isOfNoAllIn = asked.plays.includes('all-in') && !spot.node.menu.some(code => actionKindOf(code) === 'all-in');
+    const isOfNoAllIn =
+      asked.plays.includes('all-in') &&
+      spot.node.menu.some(isSizedAggression) &&
+      !spot.node.menu.some(code => actionKindOf(code) === 'all-in');
     return linesFor(asked.subject, [
       [[], who + verdict],
       [[], isOfNoAllIn && NO_ALL_IN],
@@ -206,6 +209,9 @@ function reasonFor(spot: Spot, combo: string, best: SolvedAction, meant: SolvedA
 const usualBet = ({ node: { menu, aggregate } }: Spot) =>
   menu.filter(isSizedAggression).toSorted((a, b) => aggregate[menu.indexOf(b)]! - aggregate[menu.indexOf(a)]!)[0];
 
+/** Who wins less against those who call lives on the folds. */
+const THIN = 0.4;
+
 /** "Against a bet of 6bb he folds 45%, and you win 31% against the rest, so it is a bluff, and has to work 50% of the time." */
 function answerTo({ after, node }: Spot, combo: string, bet: string | undefined): string {
   const answer = bet ? after(bet) : null;
@@ -216,8 +222,13 @@ function answerTo({ after, node }: Spot, combo: string, bet: string | undefined)
   );
   const first = `Against ${nounWords(codeWords(bet!))} he folds ${percent(foldsAt(answer, combo))}`;
   if (equity === undefined) return `${first}.`;
-  const works = `so it is a bluff, and has to work ${percent(foldsNeeded(node, answer))} of the time`;
-  return `${first}, and you win ${percent(equity)} against the rest, ${equity >= 0.5 ? 'so it is for value: worse hands pay it' : works}.`;
+  const purpose =
+    equity >= 0.5
+      ? 'so it is for value: worse hands pay it'
+      : equity >= THIN
+        ? 'so a little more often better hands pay it'
+        : `so it is a bluff, and has to work ${percent(foldsNeeded(node, answer))} of the time`;
+  return `${first}, and you win ${percent(equity)} against the rest, ${purpose}.`;
 }
 
 /** What to do in a pot that no solve knows. */

@@ -18,7 +18,13 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
     const advice = isPlayed
       ? preflopAdvice(hand, play.actionIndex, allIn, handClass)
       : charts && chartAdvice(charts, handClass);
-    return advice ? { ...advice, handClass } : [];
+    if (!advice) return [];
+    // Beside an all-in that the player has made, a call of his other hands is nowhere compared.
+    const isOfJam = allIn?.play === 'all-in' && advice.play === 'fold' && handClass !== ownClass;
+    const call = isOfJam ? beyondCharts(hand, play.actionIndex, handClass) : null;
+    return call?.play === 'call' && call.callWinsBb > 0
+      ? { handClass, play: 'call', headline: `Call with ${handClass}`, sentence: call.reason }
+      : { ...advice, handClass };
   });
   const [first] = told;
   if (!first) return `The charts don't know this spot. ${priceWords(play.input.potOdds)}`;
@@ -59,7 +65,7 @@ function callWords({ hand, play }: PreflopSpot, handClass: string): string {
   if (!call) return '';
   return call.play === 'fold' || call.callWinsBb <= 0
     ? `**Don't call.** ${call.reason}`
-    : `By its price, a call wins some **${inBb(call.callWinsBb)}** more than a fold.`;
+    : 'By its price, a call is fine, too.';
 }
 
 /** Nobody goes all-in with deeper stacks before there are three raises. */

@@ -7,7 +7,13 @@ import { bluffWords } from './bluffs';
 import { aside, type Card, firstLineOf, linesFor, linesOf } from './card';
 import { playCard } from './play';
 import { priceWords } from './priceWords';
-import { ownPlays } from './solvedPlays';
+import { LEAST_LOSS_BB, ownPlays } from './solvedPlays';
+
+/** "wins 0.4bb on average", "comes out even" */
+const resultOf = (evBb: number) =>
+  Math.abs(evBb) < LEAST_LOSS_BB
+    ? 'comes out even'
+    : `${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))} on average`;
 
 /** The price of a call, what is left behind it, and what a draw has to win later. */
 export const priceCard: Card = {
@@ -29,7 +35,7 @@ export const priceCard: Card = {
       [
         ['callWorth'],
         equity !== undefined &&
-          `Your hand wins ${percent(equity)} against the hands he bets with${call ? `, and a call ${inBb(call.evBb)} on average` : ''}.`,
+          `Your hand wins ${percent(equity)} against the hands he bets with${call ? `, and a call ${resultOf(call.evBb)}` : ''}.`,
       ],
       [['impliedOdds'], leftBb > 0 && missing && missing.missingBb > 0 && missing.words],
       [

@@ -12,7 +12,7 @@ import type { Asked } from '../question/asked';
 import { RAISES } from '../spot/preflopSpot';
 import { foldsAt, foldsNeeded } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
-import { aside, type Card, firstLineOf, linesOf } from './card';
+import { aside, type Card, firstLineOf, linesFor, linesOf } from './card';
 import { hisHandsBeforeFlop } from './hisHandsBeforeFlop';
 import { mixOf } from './hisPlay';
 import { playCard, verdictOnPlayed } from './play';
@@ -55,18 +55,17 @@ export const sizesCard: Card = {
     const usual = isOpen
       ? 'An open is usually 2 to 2.5bb, 3bb from the small blind, and 1bb more for each limper.'
       : `A ${RAISES[raises]} is usually some ${Math.round(usualBb)}bb: ${times} times the raise before it${callers.length > 0 ? ', one of them for each caller' : ''}.`;
-    const ownBb = play.action.type === 'raise' && spot.isPlayed ? play.action.amountBB! : null;
+    const isOfJam = allIn?.play === 'all-in' && (asked.plays.includes('all-in') || Boolean(play.action.allin));
+    const ownBb = play.action.type === 'raise' && spot.isPlayed && !isOfJam ? play.action.amountBB! : null;
     const meantBb = asked.size && 'bb' in asked.size && asked.size.unit !== 'times' ? asked.size.bb : ownBb;
-    const advice = playCard.beforeFlop(spot, { ...asked, plays: [], isPast: false });
-    return linesOf(
-      [meantBb === null ? `**Some ${inBb(usualBb)}.**` : besideUsual(meantBb, usualBb), usual]
-        .filter(Boolean)
-        .join(' '),
-      aside(firstLineOf(advice)),
-      allIn?.play === 'all-in' &&
-        (asked.plays.includes('all-in') || play.action.allin) &&
-        firstLineOf(hisHandsBeforeFlop(spot, asked)),
-    );
+    const lead = meantBb !== null ? besideUsual(meantBb, usualBb) : isOfJam ? '' : `**Some ${inBb(usualBb)}.**`;
+    const advice = firstLineOf(playCard.beforeFlop(spot, { ...asked, plays: [], isPast: false }));
+    return linesFor(asked.subject, [
+      [[], lead && `${lead} ${usual}`],
+      [[], lead ? aside(advice) : advice],
+      [['neededFolds'], isOfJam && firstLineOf(hisHandsBeforeFlop(spot, asked))],
+      [[], !lead && `A small raise: ${usual[0]!.toLowerCase()}${usual.slice(1)}`],
+    ]);
   },
 };
 
