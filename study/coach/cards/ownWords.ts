@@ -32,24 +32,12 @@ export const OWN_WORDS = {
   'all-in': 'A bet of all that somebody has left. It is also called a jam, a shove or a push.',
   antes:
     'What everybody pays before the cards are dealt. They make the pot larger, so a raise wins more at once and a call gets a better price: raise more hands from the late seats, defend more in the big blind, and with few chips go all-in with more. The sizes stay the same.',
-  'the bets still to come':
-    'What both sides may still bet, now and on later streets. Equity says what a hand wins if nobody bets any more. But who must fold to the next bet loses his share, and who gets paid wins more than it. The solver plays all that out, so its results have these bets in them.',
   'giving up':
     "What a play gives up is how much more the best one would have won, on average and from there on. It isn't what you lost in the hand: a good call can lose, and gives nothing up. And where two plays win nearly the same, neither does.",
-  'winning so many bb':
-    "What a play brings on average from here on, beside a fold, which wins nothing and loses nothing. What you have put in before is gone either way, so it isn't counted.",
   'practically never':
     'The solver does that less than once in 200 times, so it has hardly learned what follows. Its figures for such a line are rough, or not to be relied on at all. Then I go by the price of the bet and by the cards.',
-  'the equity that a call needs':
-    'A call pays a part of the pot that it can win then. Who pays 28% of it has to win 28% of the time to come out even: with less equity a call loses, with more it wins.',
   'how far the solver is right':
     'It plays both sides until neither could win more, so nobody can beat what it does. But it reckons with an opponent who plays as well. Against people who fold or bluff more or less than that, another play can win more: tell me how he plays, and I tell you what follows.',
-  'going on': 'A call or a raise: all that is no fold.',
-  'as it stands': 'With the cards that lie there now, as if no more were dealt.',
-  'the hands that your own cards leave him':
-    'A card that you hold is none of his. So some of the hands that he could have are out, and he folds or calls a little more or less often than with all of them.',
-  'the nearest that the solve has':
-    'The solver knows a few bet sizes on each street. Another one is answered by the size that is nearest to it.',
   seats:
     'They are called by when they act. Before the flop "under the gun" (UTG) begins, then come the hijack, the cutoff (CO) and the button (BTN), and the blinds (SB and BB), who have paid already, are last. After the flop the small blind begins, and the button acts last, which is worth a lot: so he plays the most hands, and UTG the fewest.',
 } as const;
@@ -76,6 +64,8 @@ export const OTHER_NAMES: Record<
   'three of a kind': 'trips',
   realize: 'equity-realization',
   realise: 'equity-realization',
+  'gives up': 'giving up',
+  'give up': 'giving up',
   mix: 'mixed-strategy',
   mixing: 'mixed-strategy',
   committed: 'commitment-threshold',

@@ -6,6 +6,7 @@ import { OTHER_NAMES, OWN_WORDS, type OwnWord } from './ownWords';
 const plain = (words: string) =>
   words
     .toLowerCase()
+    .replace(/[\d.]+ ?bb/g, '')
     .replace(/[\s-]+/g, '')
     .replace(/s$/, '');
 
