@@ -126,6 +126,14 @@ test('a card has the figures of the solve', () => {
   expect(Math.abs(shares.reduce((sum, share) => sum + share) - 100)).toBeLessThan(3);
 });
 
+test('who would call a bet calls any smaller one', () => {
+  const verdicts = [0.05, 0.2, 0.33, 0.66, 1.5, 4].map(potShare => {
+    const bet = supposed('he', 'bet', { size: { potShare } });
+    return answer(RIVER_FOLD, { supposed: [bet] }).match(/\*\*(Call|Fold)/)?.[1];
+  });
+  expect(verdicts).toEqual(['Call', 'Call', 'Call', 'Call', 'Fold', 'Fold']);
+});
+
 test.each<[string, number, Partial<Asked>, { after: number; board?: string; next?: number } | null]>([
   ['the hand as it was', TURN_CALL, {}, null],
   [

@@ -3,6 +3,7 @@ import { chipsToBb } from '../../../poker/numberFormats';
 import { otherSide } from '../../../poker/solverNode';
 import { bestPlayOf } from '../../bestPlay';
 import { inBb } from '../../commentRules';
+import type { SolvedAction } from '../../grading';
 import { reachOf } from '../../nodePolicy';
 import { NO_GRADE_REASONS } from '../../noGrade';
 import { answerByPrice } from '../../price/priceAnswer';
@@ -47,14 +48,20 @@ export function playByPrice(spot: Spot, { plays }: Asked): string {
   );
 }
 
-/** What goes on against a bet does so against a smaller one, and what folds to it folds to a larger one. Empty where neither tells. */
+/** What may go on against a bet does so against a smaller one, and what may fold to it folds to a larger one. Empty where neither tells. */
 function besideSolvedSize(spot: Spot): string {
   const { node, odds } = spot;
   const plays = ownPlays({ ...spot, isOtherSize: false });
   if (!plays) return '';
-  const isFold = actionKindOf(bestPlayOf(plays).best!.actionId) === 'fold';
   const solvedBb = chipsToBb(Math.abs(node.stack_oop - node.stack_ip));
-  if (isFold === odds.betAmountBB < solvedBb) return '';
-  const does = isFold ? 'folds already' : 'goes on, too';
-  return `**${isFold ? 'Fold' : 'Call'}.** Against ${inBb(solvedBb)} more the solver ${does}. ${priceWords(odds)}`;
+  const isFold = odds.betAmountBB > solvedBb;
+  const isSame = ({ actionId }: SolvedAction) => (actionKindOf(actionId) === 'fold') === isFold;
+  const { best, equals } = bestPlayOf(plays);
+  if (![best!, ...equals].some(isSame)) return '';
+  const there = !isSame(best!)
+    ? 'a call is as good as a fold'
+    : isFold
+      ? 'the solver folds already'
+      : 'the solver goes on, too';
+  return `**${isFold ? 'Fold' : 'Call'}.** Against ${inBb(solvedBb)} more ${there}. ${priceWords(odds)}`;
 }

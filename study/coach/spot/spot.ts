@@ -17,7 +17,7 @@ import { findCombo } from '../../nodePolicy';
 import { comboInSuits, nodeInSuits } from '../../nodeSuits';
 import { codeWords, infinitiveWords } from '../../playWords';
 import { nodePotOdds, type PotOdds, potOddsOf } from '../../price/potOdds';
-import { shareThatComes } from '../../rareLine';
+import { isRareLine, shareThatComes } from '../../rareLine';
 import type { Asked, SupposedPlay } from '../question/asked';
 import type { Matter } from '../question/matters';
 import type { AskedSize } from '../question/sizes';
@@ -71,27 +71,36 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   const isOwnBet = first?.isOwn === true && !first.isTold && SIZED.includes(kindOf(first.deed));
   // Who isn't bet into can only be raised over a bet of his own.
   const isOverOwn = first?.isOwn === false && kindOf(first.deed) === 'raise' && !from.menu.includes('F');
-  const nearest = nearestLines(
-    nodes.filter(({ actor }) => actor === decider),
-    {
-      supposed: asked.supposed.filter(play => play !== hisAnswer),
-      // The reader points at the player's decisions, and no more than near those of the other one.
-      plays: asked.matter === 'hisPlay' ? asked.plays : [],
-      played: isHis || isOwnBet || isOverOwn ? [...from.history, ownBetAt(from, play, asked.size)] : lineOf(from, play),
-      side,
-    },
-  );
+  const lines = nodes.filter(({ actor }) => actor === decider);
+  const meant = {
+    supposed: asked.supposed.filter(play => play !== hisAnswer),
+    // The reader points at the player's decisions, and no more than near those of the other one.
+    plays: asked.matter === 'hisPlay' ? asked.plays : [],
+    played: isHis || isOwnBet || isOverOwn ? [...from.history, ownBetAt(from, play, asked.size)] : lineOf(from, play),
+    side,
+  };
+  const named = nearestLines(lines, meant);
+  // Of a bet that the solver never makes it knows nothing, but the next size tells.
+  const isNeverBet = !isHis && hisBetSupposed(asked.supposed) !== undefined && named.every(isRareLine);
+  const used = isNeverBet ? lines.filter(isOtherSizeThan(named[0]!)).filter(line => !isRareLine(line)) : [];
+  const nearest = used.length > 0 ? nearestLines(used, meant) : named;
   // Who names no size means a usual one. What is hardly ever bet tells nothing.
   const often = nearest.filter(node => comesTo(node) >= HARDLY * Math.max(...nearest.map(comesTo)));
   const [node, ...others] = often.toSorted((a, b) => fromUsual(a) - fromUsual(b));
-  const isOtherSize = ({ history }: StreetNode) =>
-    node !== undefined &&
-    history.length === node.history.length &&
-    sharedBy(history, node.history) === history.length - 1 &&
-    isSizedAggression(history.at(-1) ?? '');
   const place = { solve, play, from, supposed: asked.supposed, isAhead, isHis, hisAnswer };
-  return node ? spotAt(node, place, others.filter(isOtherSize)) : null;
+  return node ? spotAt(node, place, others.filter(isOtherSizeThan(node))) : null;
 }
+
+/** Whether two places differ only in the size of the last bet. */
+const isOtherSizeThan =
+  ({ history: other }: StreetNode) =>
+  ({ history }: StreetNode) =>
+    history.length === other.length &&
+    sharedBy(history, other) === history.length - 1 &&
+    isSizedAggression(history.at(-1) ?? '');
+
+const hisBetSupposed = (supposed: readonly SupposedPlay[]) =>
+  supposed.findLast(({ isOwn, isTold }) => !isOwn && !isTold);
 
 type Place = {
   solve: StreetArtifact;
@@ -116,7 +125,7 @@ function spotAt(node: StreetNode, place: Place, others: readonly StreetNode[]): 
   const supposedOdds = isHis ? null : oddsSupposed(node, side, place.supposed);
   const odds = supposedOdds ?? solvedOdds;
   const shown = inSuits(node);
-  const supposed = supposedWords(node, sharedBy(node.history, from.history), side);
+  const supposed = !supposedOdds && supposedWords(node, sharedBy(node.history, from.history), side);
   const words = [
     capitalized(STREET_OF[node.board.length]!),
     isAhead && `with the ${shown.board.at(-1)}`,
@@ -206,7 +215,7 @@ function ownBetAt(from: StreetNode, play: StudiedPlay, size: AskedSize | null): 
 
 /** The price of a bet that he is supposed to make, where the solve has none near that size. */
 function oddsSupposed(node: StreetNode, side: SolveSide, supposed: readonly SupposedPlay[]): PotOdds | null {
-  const his = supposed.findLast(({ isOwn, isTold }) => !isOwn && !isTold);
+  const his = hisBetSupposed(supposed);
   const solved = node.history.at(-1) ?? '';
   const solvedChips = actionSizeOf(solved);
   if (!his || !isSizedAggression(solved) || !Number.isFinite(solvedChips)) return null;
