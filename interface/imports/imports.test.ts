@@ -88,6 +88,17 @@ test('the progress ends also when notices were switched off meanwhile, or when t
   expect(toastTexts(toasts)).toEqual(['error: Watcher error: Import process keeps crashing']);
 });
 
+test('the strip names a room whose watch begins while the others are read', async () => {
+  const watchers = ['pokerstars'];
+  const { send } = givePageBridge({ watcher: { getActive: async () => ({ success: true, watchers: [...watchers] }) } });
+  const stop = followWatchers();
+  watchers.push('winamax');
+  send('watcher:started', { room: 'winamax', folderPath: '/winamax', filesFound: 1 });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(watcherStatusView(watcherStatusStore.getState()).text).toBe('Watching: 2 rooms');
+  stop();
+});
+
 test('the strip stays with the progress of an import, and goes back to idle when nothing newer has come', async () => {
   const watchers = ['pokerstars', 'ggpoker', 'acr', 'winamax', 'ipoker'];
   const { send } = givePageBridge({ watcher: { getActive: async () => ({ success: true, watchers }) } });

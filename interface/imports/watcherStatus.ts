@@ -34,19 +34,21 @@ export function followWatchers() {
   const showFile = (state: Partial<WatcherStatus>, lastsMs?: number) => {
     if (!isImporting) show(state, lastsMs);
   };
-  const setRooms = (change: (rooms: string[]) => string[]) =>
-    watcherStatusStore.setState(({ activeWatchers }) => ({ activeWatchers: change(activeWatchers) }));
-  const readRooms = () =>
+  let latestRead = 0;
+  /** What happens during a read may reach us before its answer, so only the latest one counts. */
+  const readRooms = () => {
+    const read = ++latestRead;
     watcher.getActive().then(
-      ({ watchers }) => setRooms(() => watchers),
+      ({ watchers }) => read === latestRead && watcherStatusStore.setState({ activeWatchers: watchers }),
       error => console.warn('[WatcherStatusBar] The watched rooms are not known (non-fatal):', error),
     );
+  };
 
   show(IDLE);
   readRooms();
   const subscriptions = [
-    on('watcher:started', ({ room }) => setRooms(rooms => [...new Set([...rooms, room])])),
-    on('watcher:stopped', ({ room }) => setRooms(rooms => rooms.filter(other => other !== room))),
+    on('watcher:started', readRooms),
+    on('watcher:stopped', readRooms),
     on('watcher:file-detected', ({ filename }) =>
       showFile({ status: 'processing', currentFile: filename, message: null }),
     ),
