@@ -7,6 +7,7 @@ import { callAgainstAll } from '../../study/allIn/callAgainstAll';
 import { answerBeforeFlop } from '../../study/coach/answer';
 import { studiedPlays } from '../../study/coach/spot/studiedPlays';
 import { unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
+import { preflopAdvice } from '../../study/preflop/advice';
 import { shareOfDeals } from '../../study/preflop/chartReading';
 import { refusalOf } from '../../study/refusals';
 import { asked } from '../../testing/asked';
@@ -63,6 +64,27 @@ test('who has raised with a short stack knows what an all-in against a 3-bet is 
   expect(jams!['72o']).toBe(0); // he never opened it
 });
 const CO_IS_RAISED = 'UTG f, MP f, CO r2.2, BTN r5.5, SB f, BB f';
+
+/** With deep stacks hardly anybody folds what he has raised again with. */
+test.each([
+  ['CO', 'CO r5, BTN r15', 100, 'Raise with KK, Call with TT, Fold 77'],
+  ['CO', 'CO r5, BTN r15', 50, 'An all-in with TT wins 10bb, Fold 44'],
+  ['SB', 'BTN r2.5, SB r9, BTN r20', 60, 'An all-in with KK wins 22.7bb, Call with JJ, Fold 66'],
+  ['SB', 'BTN r2.5, SB r10, BTN r25', 100, 'The charts call QQ here, The charts fold 22 here'],
+  ['SB', 'BTN r3, SB r13, BTN r32', 200, 'Raise with KK, Call with QQ, Fold 99'],
+  ['BTN', 'UTG r6, MP c, CO c', 100, 'Raise with AA, Call with 88, Fold KJo'],
+  ['BTN', 'UTG c, BTN r6, UTG r20', 100, 'Raise with KK, Call with AKo, Fold 88'],
+])('%s after %s with %sbb', (hero, line, stackBb, headlines) => {
+  const preflop = `${line}, ${hero} f`;
+  const hand = readShortHand({ hero, cards: 'AhKd', preflop, stacks: same(SIX, stackBb) });
+  const spot = spotOf(hand);
+  const allIn = spot && allInWork.answerAllIn(spot);
+  const told = headlines.split(', ').map(headline => {
+    const [handClass] = /\b[2-9TJQKA]{2}[so]?\b/.exec(headline)!;
+    return preflopAdvice(hand, lastTurn(hand), allIn, handClass)!.headline;
+  });
+  expect(told.join(', ')).toBe(headlines);
+});
 
 test('an all-in after a 4-bet is called with ace king and queens, and not with what lies behind them', () => {
   const preflop = 'UTG f, MP f, CO f, BTN r2.5, SB f, BB r11, BTN r25, BB r100, BTN f';

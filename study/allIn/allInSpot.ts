@@ -41,6 +41,8 @@ export type FacedOpponent = Omit<MetOpponent, 'range'> & { held: HeldHands };
 const NO_SMALL_RAISE_BB = 10;
 /** Up to here an all-in can win more than what the charts do. Where they know nothing, it tells with any stack what a fold gives away. */
 const MOST_OWN_BB = 40;
+/** The same against who has raised again, or been called: with more chips he has hands that he doesn't fold. */
+const MOST_AGAINST_STRONG_BB = 80;
 
 /** Null where all the chips don't go in at once, or nobody knows what that is worth. */
 export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | null {
@@ -63,7 +65,10 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
   if (!isAllInFaced) {
     const depthBb = depthBbOf(table, playerIndex);
     const isUsual = hasRoom(table, playerIndex) && !whyUnchartedAt(hand, actionIndex);
-    const game = jamGameAt(hand, actionIndex, isUsual ? MOST_OWN_BB : depthBb);
+    const isCalled = table.players.some(({ did, inFrontBb }) => did === 'call' && inFrontBb === mostInFrontBb);
+    const isDear = raises.length > 1 || (raises.length > 0 && isCalled);
+    const mostBb = isUsual ? MOST_OWN_BB : isDear ? MOST_AGAINST_STRONG_BB : depthBb;
+    const game = jamGameAt(hand, actionIndex, mostBb);
     const isOnlyChoice = action.allin === true || depthBb <= ALL_IN_OR_FOLD_BB;
     const isFirst = raiser === undefined && !isCalledBefore(hand, actionIndex);
     const opens = isFirst && depthBb > NO_SMALL_RAISE_BB ? raisedWith(hand, actionIndex) : null;

@@ -10,10 +10,18 @@ import { atPrice } from '../preflop/chartPrice';
 import { RAISED_AGAIN, rangeOf, shareOfDeals } from '../preflop/chartReading';
 import { seatOf } from '../preflop/chartSpot';
 import { readChartsAt } from '../preflop/chartTables';
-import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore, raiseVerb } from '../preflop/table';
+import {
+  decisionsBefore,
+  depthBbOf,
+  hasWaited,
+  preflopTable,
+  raisersBefore,
+  raisesBbBefore,
+  raiseVerb,
+} from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { jamGameOf } from './jamGame';
-import type { HeldRange, JamGame } from './jamOrFold';
+import { type HeldRange, isGame, type JamGame } from './jamOrFold';
 
 /** What somebody may hold who is in. */
 export type HeldHands = {
@@ -83,20 +91,24 @@ export function heldHands(hand: HandRecord, player: number, actionIndex: number)
   };
 }
 
-/** Who has only called at first, and raises then, has mostly waited for it with a strong hand. */
-const hasWaited = (hand: HandRecord, { index, playerIndex }: { index: number; playerIndex: number }) =>
-  decisionsBefore(hand, index).some(one => one.playerIndex === playerIndex && one.action.type === 'call');
-
 /** The game of who goes all-in there. Null with more than so many big blinds. */
 export function jamGameAt(hand: HandRecord, actionIndex: number, upToBb: number): JamGame | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const table = preflopTable(hand, actionIndex);
-  if (depthBbOf(table, playerIndex) > upToBb) return null;
-  const ranges = table.players.map(({ did }, player) =>
-    did === null || did === 'fold' ? null : heldHands(hand, player, actionIndex).widest,
-  );
+  const depthBb = depthBbOf(table, playerIndex);
+  if (depthBb > upToBb) return null;
+  const raises = raisersBefore(hand, actionIndex).length;
+  const ranges = table.players.map(({ did, leftBb }, player) => {
+    if (did === null || did === 'fold') return null;
+    const { widest } = heldHands(hand, player, actionIndex);
+    const isHonest = raises > 1 && did === 'raise' && leftBb > 0 && player !== playerIndex && !isGame(widest);
+    return isHonest ? bestPartOf(widest, Math.min(1, HONEST_FROM_BB / (raises - 1) / depthBb)) : widest;
+  });
   return jamGameOf(table, playerIndex, ranges);
 }
+
+/** With more chips people 3-bet with fewer hands, and hardly fold these to an all-in. Each further raise says so with less. */
+const HONEST_FROM_BB = 70;
 
 /** By the charts, which are for deep stacks: nobody knows with what else somebody raises. */
 export function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights | null {

@@ -12,7 +12,7 @@ import { atPrice } from './chartPrice';
 import type { ChartReading, HandPlay } from './chartReading';
 import { seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
-import { isLastToAct, preflopTable, raisersBefore, raisesBbBefore } from './table';
+import { hasWaited, isLastToAct, preflopTable, raisersBefore, raisesBbBefore, raisesBefore } from './table';
 
 /** What to do where no chart knows the decision: behind limpers and callers, after several raisers, a huge raise or with few chips. */
 export type BeyondCharts = {
@@ -181,10 +181,13 @@ function priceWords(play: string, price: CallPrice | null, handClass: string): s
 }
 
 function isSureRaise(hand: HandRecord, actionIndex: number, handClass: string): boolean {
-  const raisesBb = raisesBbBefore(hand, actionIndex);
+  const raises = raisesBefore(hand, actionIndex);
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const others = new Set(raisersBefore(hand, actionIndex).filter(raiser => raiser !== playerIndex));
-  // A second raiser, and a raise far above the usual, say as much as one more raise.
-  const strength = raisesBb.length + Math.max(0, others.size - 1) + (areUsualRaises(raisesBb) ? 0 : 1);
+  const others = raises.filter(raise => raise.playerIndex !== playerIndex);
+  const raisers = new Set(others.map(raise => raise.playerIndex)).size;
+  const isUsual = areUsualRaises(raises.map(({ toBb }) => toBb));
+  // A second raiser, a raise far above the usual, and one that somebody has waited for say as much as one more raise.
+  const isWaited = others.some(raise => hasWaited(hand, raise));
+  const strength = raises.length + Math.max(0, raisers - 1) + Number(!isUsual) + Number(isWaited);
   return Boolean((RAISED_ANYWAY[strength] ?? RAISED_ANYWAY.at(-1)!)[handClass]);
 }

@@ -5,7 +5,7 @@ import { USUAL_RAISES_BB } from './chartLimits';
 import { type ChartReading, rangeOf, readCharts, shareOfDeals } from './chartReading';
 import { chartSpotOf, type NamedSeat, seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
-import { decisionsBefore, depthBbOf, isLastToAct, preflopTable, raisesBefore } from './table';
+import { decisionsBefore, depthBbOf, hasWaited, isLastToAct, preflopTable, raisesBefore } from './table';
 
 /** What a call before the flop costs. */
 export type CallPrice = {
@@ -22,7 +22,7 @@ const openedShare = (reading: ChartReading) => shareOfDeals(rangeOf(reading, 'ra
 const BUTTON_OPENS = openedShare(readCharts({ family: 'rfi', seat: 'BTN', versus: null })!);
 /** Who raises somebody has so much of that one's hands. */
 const RERAISED = 0.3;
-/** Who has only called at first, and raises then, has mostly waited for it with the best hands. */
+/** The same of who has waited for it. */
 const WAITED = 0.4;
 /** Who comes in with the third raise has no more than that of the hands that an opener raises so. */
 const COLD = 0.5;
@@ -57,11 +57,10 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
     const usualBb = USUAL_RAISES_BB[raises.length - 1] ?? last.toBb;
     const opened = openedFrom(seatOf(hand, open.playerIndex), players.length);
     const before = decisionsBefore(hand, last.index).filter(({ playerIndex }) => playerIndex === last.playerIndex);
-    const hasWaited = before.some(({ action }) => action.type === 'call');
     const isCold = before.length === 0 && raises.length > 2;
     return (
       opened *
-      (hasWaited ? WAITED : isCold ? COLD : 1) *
+      (hasWaited(hand, last) ? WAITED : isCold ? COLD : 1) *
       RERAISED ** (raises.length - 1) *
       Math.min(1, usualBb / last.toBb)
     );

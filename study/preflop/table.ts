@@ -59,6 +59,11 @@ export const raisesBefore = (hand: HandRecord, actionIndex: number): PreflopRais
   decisionsBefore(hand, actionIndex).flatMap(({ index, playerIndex, action }) =>
     action.type === 'raise' ? [{ index, playerIndex, toBb: action.chipsInFront! / hand.header.bb }] : [],
   );
+
+/** Who has only called at first, and raises then, has mostly waited for it with a strong hand. */
+export const hasWaited = (hand: HandRecord, { index, playerIndex }: Pick<PreflopRaise, 'index' | 'playerIndex'>) =>
+  decisionsBefore(hand, index).some(one => one.playerIndex === playerIndex && one.action.type === 'call');
+
 export const raisesBbBefore = (hand: HandRecord, actionIndex: number) =>
   raisesBefore(hand, actionIndex).map(({ toBb }) => toBb);
 export const raisersBefore = (hand: HandRecord, actionIndex: number) =>

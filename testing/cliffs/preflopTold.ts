@@ -3,8 +3,7 @@ import { allInWork, knownEquities } from '../../localService/solving/allIns';
 import { handGridNames } from '../../poker/startingHands';
 import type { AllInAnswer } from '../../study/allIn/allInAnswer';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
-import { heldHands } from '../../study/allIn/heldHands';
-import { jamGameOf } from '../../study/allIn/jamGame';
+import { heldHands, jamGameAt } from '../../study/allIn/heldHands';
 import { equitiesAgainst, type HeldRange, isGame, type JamSolution } from '../../study/allIn/jamOrFold';
 import { type PreflopAdvice, preflopAdvice } from '../../study/preflop/advice';
 import { beyondCharts } from '../../study/preflop/beyondCharts';
@@ -92,8 +91,7 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
   function jams() {
     if (solved !== undefined) return solved;
     const isKnown = others.length < 2 || depthBbOf(table, playerIndex) <= MOST_AGAINST_SEVERAL_BB;
-    const ranges = table.players.map((_, player) => rangeOf(player));
-    const game = isKnown ? jamGameOf(table, playerIndex, ranges) : null;
+    const game = isKnown ? jamGameAt(hand, turn, Number.POSITIVE_INFINITY) : null;
     solved = game && allInWork.solveJamOrFold(game).jams;
     return solved;
   }
