@@ -2,6 +2,8 @@ import { roundTo } from '../figures/rounding';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact, StreetNode } from '../solver/street';
 import { reverseSuits } from '../solver/suits';
+import type { LikelyAnswer } from './coach/unsolved/likelyPlay';
+import { unjudgedAnswer } from './coach/unsolved/unjudged';
 import { sectionsOf } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
 import { choiceAt, gradeAction, solveErrorChips } from './grading';
@@ -12,7 +14,6 @@ import { NO_GRADE_REASONS, unansweredReason } from './noGrade';
 import { adviceOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
-import { answerByPrice } from './price/priceAnswer';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudyAnswer } from './studyAnswer';
 import type { StudiedDecision } from './studyStreet';
@@ -41,11 +42,7 @@ export function adviseDecision(
   if (!node) return unanswered(decision);
   const combo = orderedCombo(heroCards.join(''));
   const ownNode = nodeInSuits(node, ref.suitMap);
-  const unknown = (): DecisionAdvice => {
-    const priced = answerByPrice(ownNode, combo, decision.input);
-    const advice = unanswered(decision);
-    return priced ? { ...advice, noGrade: 'allIn', headline: priced.headline, comment: priced.sentence } : advice;
-  };
+  const unknown = () => likelyAdvice(decision, unjudgedAnswer(ownNode, combo, decision.input));
   if (!solved?.action_ev || unansweredReason(noGrade, decision.input)) return unknown();
 
   const { menu } = node;
@@ -80,6 +77,12 @@ export function adviseDecision(
   const exploitations = exploitAdjustments(artifact.viewer, node, solved, solveErrorChips(artifact));
   return { answer, noGrade: null, comment: comment.join('\n\n'), solver, exploitations };
 }
+
+/** Where no solve can judge the decision, it still has an answer: that of the coach. */
+export const likelyAdvice = (
+  decision: HeroDecision,
+  { headline, reason }: Pick<LikelyAnswer, 'headline' | 'reason'>,
+): DecisionAdvice => ({ ...unanswered(decision), noGrade: 'allIn', headline, comment: reason });
 
 export const unanswered = ({ street, ...decision }: HeroDecision): DecisionAdvice => ({
   answer: {

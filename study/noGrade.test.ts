@@ -1,10 +1,14 @@
 import { expect, test } from 'vitest';
 import type { StreetArtifact, StreetNode } from '../solver/street';
+import { asked } from '../testing/asked';
 import { readShortHand } from '../testing/shortHand';
 import { adviseDecision } from './adviseDecision';
+import { answerFromSolve } from './coach/answer';
+import { studiedPlays } from './coach/spot/studiedPlays';
 import type { DecisionSnapshot } from './decisionSnapshot';
 import { BET_SIZES } from './flopProblem';
 import { type FlopSpot, flopSpotOf } from './flopSpot';
+import { solvedAnalysis } from './handAnalysis';
 import { heroDecisions } from './heroDecisions';
 import { withKnownFigures } from './noGrade';
 import { readDecision } from './readDecision';
@@ -60,7 +64,9 @@ function studyCall(flop: string, { frequencies, evs, comes = 1, betShare = 0.5, 
   const link: StreetLink = { street: 'flop', solveKey: 'flop', suitMap, match: 'exact', assumptions: [] };
   const [studied] = studyStreet(hand, spot, artifact, link).decisions;
   const decision = heroDecisions(hand).at(-1)!;
+  const play = studiedPlays(hand, solvedAnalysis(hand, [studied!])).at(-1)!;
   return {
+    coach: answerFromSolve({ solve: artifact, play, isAhead: false }, asked()),
     noGrade: studied!.noGrade,
     best: studied!.row.best,
     read: readDecision(artifact, spot.heroCards, decision, studied!)!,
@@ -98,6 +104,8 @@ test.each([
   expect(studied.noGrade).toBe(noGrade);
   expect(read.solver !== null).toBe(hasFigures);
   expect([advice.answer.answered, advice.solver !== null]).toEqual([hasAnswer, hasAnswer]);
+  // Where the solve has none, heading and coach have the same.
+  if (!hasAnswer) expect(studied.coach).toContain(`**${advice.headline}.**`);
 });
 
 test.each([

@@ -5,6 +5,7 @@ import { otherSide } from '../poker/solverNode';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact } from '../solver/street';
 import type { AllInAnswer } from './allIn/allInAnswer';
+import { unjudgedAnswer } from './coach/unsolved/unjudged';
 import { inBb } from './commentRules';
 import { decisionComment } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
@@ -17,7 +18,6 @@ import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAd
 import { commentOf, preflopAdvice } from './preflop/advice';
 import { borrowedChartNote, whyUnchartedAt } from './preflop/chartAtTable';
 import { shareOfDeals } from './preflop/chartReading';
-import { answerByPrice } from './price/priceAnswer';
 import { theSeat } from './seatLabels';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';
@@ -38,9 +38,9 @@ export function readDecision(
   const node = nodeInSuits(solved, ref.suitMap);
   const combo = orderedCombo(heroCards.join(''));
   if (unknownReason(noGrade)) {
-    const answer = noGrade === 'allIn' && answerByPrice(node, combo, input);
+    const answer = noGrade === 'allIn' && unjudgedAnswer(node, combo, input);
     const cost = grade?.evLossBb ? `Your ${row.played} gave up at least ${inBb(grade.evLossBb)}. ` : '';
-    const comment = answer ? cost + answer.sentence : NO_GRADE_REASONS[noGrade!];
+    const comment = answer ? cost + answer.reason : NO_GRADE_REASONS[noGrade!];
     return { solver: null, comment, exploitations: [] };
   }
   const block = solverBlockOf(node, viewer.positions, combo);

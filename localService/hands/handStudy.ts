@@ -3,7 +3,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
 import type { SolvedStreet, StreetProblem } from '../../solver/street';
 import type { SuitMap } from '../../solver/suits';
-import { type DecisionAdvice, unanswered } from '../../study/adviseDecision';
+import { type DecisionAdvice, likelyAdvice, unanswered } from '../../study/adviseDecision';
 import { inBrief } from '../../study/decisionComment';
 import { flopProblemOf } from '../../study/flopProblem';
 import { type FlopSpot, flopSpotOf, isRefusal } from '../../study/flopSpot';
@@ -158,6 +158,8 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
         if (read.exploitations.length > 0) snapshot.exploitations = read.exploitations;
         comment(decision.snapshotIndex, read.comment);
       }
+      const last = snapshots.length - 1;
+      if (advice && !studied.some(({ snapshotIndex }) => snapshotIndex === last)) comment(last, advice.comment);
     } catch (error) {
       if (isDiskFull(error)) throw error;
       // The grades of the hand stay.
@@ -232,7 +234,11 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
       return { status: 'failed', message: FAILED };
     }
     const narration = { status: 'queued' as const, queuedAt: Date.now() };
-    if (openStreet) advice ??= unanswered(heroDecisions(record).at(-1)!);
+    if (openStreet && !advice) {
+      const decision = heroDecisions(record).at(-1)!;
+      const likely = await calls.likelyPlay(record);
+      advice = likely ? likelyAdvice(decision, likely) : unanswered(decision);
+    }
     const graded = advice
       ? answeredAnalysis(record, progress.studied, advice)
       : solvedAnalysis(record, progress.studied);

@@ -5,7 +5,6 @@ import { capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
 import type { PlayedAction } from '../heroDecisions';
 import { shareOfDeals } from '../preflop/chartReading';
-import { type OpenCall, wantedWords } from '../price/openCall';
 import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
 import type { AllInAnswer } from './allInAnswer';
@@ -16,17 +15,7 @@ type ToldAnswer = Pick<
   'play' | 'versus' | 'isOnlyChoice' | 'isTournament' | 'hands' | 'neededPct' | 'opponents'
 > & {
   against: { words: string }[];
-  /** What he did, where that was no all-in: "bets". */
-  bets?: string;
   opens?: AllInAnswer['opens'];
-  /** How a raise stands beside a right call. Null for one that is worse, or can't be made. */
-  raise?: 'better' | 'as good' | null;
-  /** So few of his bets have to be bluffs that a call is right all the same. */
-  bluffShare?: number | null;
-  /** What the hand has against the bets of the solver, where that leaves no doubt. */
-  solvedPct?: number | null;
-  /** What to lean to where a call depends on how much he bluffs. */
-  open?: OpenCall | null;
 };
 
 /** Against a small raise, with more chips, and with a hand that can open small, there is more than these two plays. */
@@ -38,7 +27,6 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
   const { best, checkBb, callsBb } = hands[handClass]!;
   const gainBb = gainOf(hands[handClass]!);
-  if (best === null && answer.open) return `${LEANS[answer.open.lean ?? 'close']} ${handClass}`;
   const leaning = leaningTo(answer, handClass);
   if (leaning) return `${LEANS[leaning]} ${handClass}`;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
@@ -48,7 +36,7 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   if (best === 'fold' && (isSole || play === 'call')) {
     return `${checkBb === undefined ? 'Fold' : 'Check with'} ${handClass}`;
   }
-  if (play === 'call' && isSole) return `${RAISE_NAMES[answer.raise ?? 'worse']} with ${handClass}`;
+  if (play === 'call' && isSole) return `Call with ${handClass}`;
   const name = `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass}`;
   if (gainBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
   return `${name} ${gainBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(gainBb))}`;
@@ -57,12 +45,7 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
 /** What an all-in or its call wins more than the play beside it: a fold, or a check that costs nothing. Null where that isn't known. */
 const gainOf = ({ evBb, checkBb = 0 }: AllInAnswer['hands'][string]) => (evBb === null ? null : evBb - checkBb);
 
-const LEANS = { call: 'Rather call with', fold: 'Rather fold', close: "It's close with" };
-const RAISE_NAMES = { better: 'Raise', 'as good': 'Call or raise', worse: 'Call' };
-const RAISE_SENTENCES = {
-  better: (name: string) => ` A raise wins more than a call: ${name} beats most hands that pay it, too.`,
-  'as good': (name: string) => ` A raise is as good: ${name} beats half of the hands that pay it, too.`,
-};
+const LEANS = { call: 'Rather call with', fold: 'Rather fold' };
 
 /** What the price speaks for against whatever he holds, though not clearly. Null where it is clear, or depends on his hands. */
 function leaningTo({ hands, neededPct }: ToldAnswer, handClass: string): 'call' | 'fold' | null {
@@ -107,14 +90,12 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
       : opens?.[handClass] && ' The charts for 100bb make a small raise, which is not compared.');
   const isOpen = play === 'call' && hasOtherPlays(answer, handClass) && answer.hands[handClass]!.best === 'call';
   const raised = isOpen && ' You and others have more chips, so a raise may be better.';
-  const also = answer.raise && RAISE_SENTENCES[answer.raise](handClass);
   const counted = isTournament && " Prize money isn't counted.";
-  return [verdictOn(answer, handClass), compared, raised, also, counted].filter(Boolean).join('');
+  return [verdictOn(answer, handClass), compared, raised, counted].filter(Boolean).join('');
 }
 
 function verdictOn(answer: ToldAnswer, handClass: string): string {
-  const { play, hands, neededPct, against, opponents, bets = 'goes all-in' } = answer;
-  const { raise, bluffShare, solvedPct, open } = answer;
+  const { play, hands, neededPct, against, opponents } = answer;
   const { best, evBb, checkBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
   if (play === 'all-in') {
     const folds = Math.round(unansweredPct!);
@@ -130,16 +111,10 @@ function verdictOn(answer: ToldAnswer, handClass: string): string {
     return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worthOf('a call', evBb)}.`;
   }
   const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
-  if (bluffShare)
-    return `${figures}. So it pays if only ${percent(bluffShare * 100)} of his bets are bluffs, which makes it a call.`;
-  if (solvedPct != null)
-    return `${figures}. Against the hands with which the solver makes such a bet it has ${percent(solvedPct)}, so it is a ${best}.`;
-  if (open) return `${figures}. ${wantedWords(open)} ${open.reason}`;
-  if (raise === 'better') return `${figures}, so a fold is wrong either way.`;
   const leaning = leaningTo(answer, handClass);
   if (leaning)
     return `${figures}, so it is a ${leaning} even ${leaning === 'call' ? 'then' : 'against all'}, if only just.`;
-  return `${figures}, ${conclusion(best, false, `what he ${bets} with`)}.`;
+  return `${figures}, ${conclusion(best, false, 'what he goes all-in with')}.`;
 }
 
 /** Each part of the pot has its own price, so what counts is what is left in the end. */

@@ -37,6 +37,8 @@ type Facts = {
   /** How many have raised, and how many others are in for as much as anybody. */
   raises: number;
   others: number;
+  /** He is raised again. */
+  hasRaised: boolean;
   /** So many times as much as usual the last raise was, and at least 1. */
   timesUsual: number;
   /** He closes the play for a part of the price: a big blind who answers a raise that is no huge part of his stack. */
@@ -52,6 +54,8 @@ type Facts = {
   worth: number;
   /** What a call asks for. Null where nothing is to pay. */
   asked: number | null;
+  /** So many times its price can still be won later on. */
+  timesBehind: number;
   /** What the charts do against the raiser alone, or if nobody had limped. Null where they don't know that either. */
   alone: HandPlay | null;
 };
@@ -62,6 +66,8 @@ const SHORT_BB = [25, 25, 50, 60];
 const LEAST_BEHIND = 3;
 /** What isn't worth more folds to a squeeze: there are two to beat, and the price is a large part of the stacks. */
 const SQUEEZED_OUT = 0.43;
+/** A pair flops a set every eighth time, and who has raised again pays for it. */
+const SET_TIMES = 13;
 /** Up to here nobody comes in with less than all his chips. */
 const NO_LIMP_BB = 10;
 
@@ -93,6 +99,7 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
       !isCheap && (isShort || (!isPair && !isSuited && (alone?.fold ?? 0) > 0.5)),
   },
   { play: 'call', when: ({ worth, asked }) => worth >= asked! },
+  { play: 'call', when: ({ hasRaised, isPair, timesBehind }) => hasRaised && isPair && timesBehind >= SET_TIMES },
   { play: 'call or fold', when: ({ worth, asked }) => worth >= 0.91 * asked! },
   { play: 'fold', when: () => true },
 ];
@@ -136,6 +143,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   const facts: Facts = {
     raises: raisers.length,
     others,
+    hasRaised: raisers.includes(playerIndex),
     timesUsual: Math.max(1, (raisesBb.at(-1) ?? 0) / (USUAL_RAISES_BB[raisesBb.length - 1] ?? USUAL_RAISES_BB.at(-1)!)),
     isCheap: own.pos === 'BB' && raisers.length < 2 && !(isShort && price && price.timesBehind < LEAST_BEHIND),
     isLast: isLastToAct(players, playerIndex),
@@ -145,6 +153,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     strength,
     worth,
     asked,
+    timesBehind: price?.timesBehind ?? 0,
     alone: charted?.hands[handClass] ?? null,
   };
   const play = charted && isUsual && raisers.length > 1 ? playOn(charted) : RULES.find(({ when }) => when(facts))!.play;

@@ -1,4 +1,3 @@
-import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { Card } from '../../poker/cards';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
@@ -6,7 +5,7 @@ import { swapComboCards } from '../../poker/startingHands';
 import type { WeightedCombo } from '../../poker/weightedCombos';
 import { orderedCombo } from '../../solver/hands';
 import { comparedWith } from '../strengths';
-import type { PotOdds } from './potOdds';
+import { type PotOdds, percentOf } from './potOdds';
 
 /** A call that wins against bluffs and loses to strong hands, and so hangs on how many of each he bets. */
 export type OpenCall = {
@@ -52,7 +51,7 @@ export function openCallOf(
   if (solved !== undefined) {
     const spare = solved - requiredEquity;
     const name = swapComboCards(orderedCombo(combo));
-    const figure = `Against the hands with which the solver makes such a bet ${name} has ${roundTo(solved * 100, 1)}%`;
+    const figure = `Against the hands with which the solver makes such a bet ${name} has ${percentOf(solved)}`;
     if (Math.abs(spare) < EVEN)
       return lean(null, `${figure}, so call against who bluffs a lot, and fold against who doesn't.`);
     return lean(spare > 0 ? 'call' : 'fold', `${figure}.`);

@@ -75,6 +75,9 @@ export const makesDearBets = ({ menu, aggregate, ...place }: BetPlace & Pick<Str
   menu.some((code, i) => isSizedAggression(code) && aggregate[i]! >= OFTEN && isDearBet(place, actionSizeOf(code)));
 const OFTEN = 0.05;
 
+/** "28.3%" */
+export const percentOf = (share: number) => `${roundTo(share * 100, 1)}%`;
+
 /** All that there is to say where nobody knows what the others hold. Null without a bet to call. */
 export const neededEquity = (odds: PotOdds): string | null =>
   odds.isFacingBet ? `A call needs ${odds.impliedOddsPercentage}% equity.` : null;

@@ -7,7 +7,8 @@ import type { StreetNode } from '../../solver/street';
 import { type FlopSpot, flopSpotOf } from '../../study/flopSpot';
 import type { SnapshotInput } from '../../study/heroDecisions';
 import { potOddsOf } from '../../study/price/potOdds';
-import { answerByPrice, rangeBefore, strongHandsOf } from '../../study/price/priceAnswer';
+import { answerByPrice } from '../../study/price/priceAnswer';
+import { rangeBefore, strongHandsOf } from '../../study/price/strongHands';
 import { readShortHand } from '../shortHand';
 
 /** A pot in which the player faces an all-in. Later streets are as if nobody had bet before. */
@@ -75,7 +76,7 @@ export function allInAnswers({ hero, preflop, board }: AllInPot) {
     Object.entries(players[side].range).flatMap(([handClass, weight]) =>
       liveCombosOfClass(handClass, dealt).map(combo => ({
         combo: orderedCombo(combo),
-        reach: weight,
+        reach: 0, // the solver never bets so
         root_weight: weight,
       })),
     );
@@ -97,7 +98,7 @@ export function allInAnswers({ hero, preflop, board }: AllInPot) {
     const potOdds = potOddsOf(beforeBb + ownBb + addedBb, { toCallBb, addedBb, raiseToBb: isRaise ? addedBb : null });
     if (!potOdds.isFacingBet) throw new Error('allInCliffs: there is an all-in');
     const input = { potOdds, positions, next_to_act: heroSide, stack_bb: 0 } as SnapshotInput;
-    const best = answerByPrice(node, cards, input, [])?.best;
+    const best = answerByPrice(node, cards, input)?.best;
     return {
       cards,
       isRaise,

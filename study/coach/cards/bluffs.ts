@@ -26,8 +26,8 @@ export function bluffsOf(spot: Spot): { share: number; wanted: number; ifHonest:
 
 /** "31% of his bets are bluffs, and a call pays from 30% on." Empty where nobody has bet, or the solver hardly ever does. */
 export function bluffWords(spot: Spot): string {
-  const { odds, node, hisDeed, likely } = spot;
-  if (!odds.isFacingBet || hisDeed || likely || isRareLine(node)) return '';
+  const { odds, node, hisDeed } = spot;
+  if (!odds.isFacingBet || hisDeed || isRareLine(node)) return '';
   const { share, wanted, ifHonest, ifBluff } = bluffsOf(spot);
   const pays =
     wanted <= 0

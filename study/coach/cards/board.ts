@@ -4,7 +4,7 @@ import { otherSide } from '../../../poker/solverNode';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { reachOf } from '../../nodePolicy';
-import { rangeBefore } from '../../price/priceAnswer';
+import { rangeBefore } from '../../price/strongHands';
 import { withoutCards } from '../../strongest';
 import { kindsWords, percent } from '../hands/kinds';
 import { partOf } from '../spot/ranges';

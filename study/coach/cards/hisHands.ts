@@ -1,13 +1,10 @@
 import { type Card as PlayingCard, remainingDeck } from '../../../poker/cards';
-import { otherSide } from '../../../poker/solverNode';
 import { handGridNames, liveCombosOfClass, swapComboCards } from '../../../poker/startingHands';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized, countOf } from '../../../words/forms';
-import { cardsOf, handArchetypeOf } from '../../archetype';
+import { cardsOf } from '../../archetype';
 import { heldWords } from '../../holdingWords';
-import { rangeBefore } from '../../price/priceAnswer';
 import { comparedWith } from '../../strengths';
-import { withoutCards } from '../../strongest';
 import { examplesIn, kindsWords, percent } from '../hands/kinds';
 import { isAmong, type NamedHands } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
@@ -28,26 +25,11 @@ export const hisHandsCard: Card = {
       bluffWords(spot),
       `${capitalized(hisHandsWords(spot))}, against which you win ${percent(equity)}:`,
       ...aheadAndBehind(spot, range),
-      weakerWords(spot),
     );
   },
 
   beforeFlop: hisHandsBeforeFlop,
 };
-
-/** Who bets in a pot that no solve knows has strong hands, and some others. */
-export function weakerWords(spot: Spot): string {
-  const { node, combo, likely, odds } = spot;
-  if (!likely || !odds.isFacingBet) return '';
-  const held = withoutCards(rangeBefore(node, otherSide(node.actor)), combo);
-  const all = equityAgainst(spot, held);
-  if (all === undefined) return '';
-  const air = partOf(
-    held.filter(one => handArchetypeOf(one.combo, node.board).madeTier === 'HighCard'),
-    held,
-  );
-  return `Against all with which he came here you win **${percent(all)}**, and ${percent(air)} of them have no pair.`;
-}
 
 /** "68% beat you now: …" and "32% don't: …" */
 export function aheadAndBehind({ node: { board }, combo }: Spot, range: readonly WeightedCombo[]): string[] {
@@ -75,10 +57,7 @@ export function turningNamed(spot: Spot, asked: Asked): string[] {
 }
 
 /** What each hand that is named has to do with the player's, and all of them together: "Say he has AK, AQ and sixes." */
-export function allNamed(spot: Spot, held: readonly WeightedCombo[], asked: Asked): string[] {
-  // Who bets with strong hands has others, too: "He could have a draw."
-  const isLikelyBet = spot.likely !== null && spot.odds.isFacingBet;
-  const range = isLikelyBet ? withoutCards(rangeBefore(spot.node, otherSide(spot.node.actor)), spot.combo) : held;
+export function allNamed(spot: Spot, range: readonly WeightedCombo[], asked: Asked): string[] {
   const named = othersNamed(spot, asked);
   const such = range.filter(({ combo }) => named.some(one => isAmong(combo, one, spot.node.board)));
   const equity = named.length > 1 ? equityAgainst(spot, such) : undefined;
@@ -98,8 +77,7 @@ function againstNamed(spot: Spot, range: readonly WeightedCombo[], named: NamedH
   }
   const examples = examplesIn(held);
   const such = examples === named.words ? '' : ` (${examples})`;
-  const whole = spot.likely && spot.odds.isFacingBet ? 'all hands with which he came here' : 'his hands';
-  return `**${words}: ${percent(share)}** of ${whole}${such}, and you win ${percent(equity)} against them.`;
+  return `**${words}: ${percent(share)}** of his hands${such}, and you win ${percent(equity)} against them.`;
 }
 
 /** All hands of a name that the cards leave, whether he plays them or not. */

@@ -13,7 +13,7 @@ import { BIG_BLIND_CHIPS, type StreetNode } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
 import { inBb } from '../../commentRules';
 import { codeWords, infinitiveWords } from '../../playWords';
-import { rangeBefore } from '../../price/priceAnswer';
+import { rangeBefore } from '../../price/strongHands';
 import { withoutCards } from '../../strongest';
 import { kindsWords, percent } from '../hands/kinds';
 import { isAmong, type NamedHands } from '../hands/namedHands';
@@ -21,7 +21,7 @@ import type { Asked } from '../question/asked';
 import { chipsOf, kindOf } from '../spot/nodeMeant';
 import { equityAgainst, foldsNeeded, heldAt, partOf, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
-import { payersOf } from '../unsolved/likelyPlay';
+import { payersOf } from '../unsolved/againstAll';
 import { type Card, linesOf } from './card';
 import { hisHandsCard } from './hisHands';
 import { LEAST_LOSS_BB, ownPlays } from './solvedPlays';
@@ -78,8 +78,8 @@ function likelyAnswer(spot: Spot, { hands, size, supposed }: Asked): string {
   const named = told && chipsOf(told, { potChips: node.pot, otherChips: odds.betAmountBB * BIG_BLIND_CHIPS });
   const playedBb = play.action.type === 'bet' ? play.action.amountBB : undefined;
   const betBb = chipsToBb(named ?? (playedBb ? playedBb * BIG_BLIND_CHIPS : node.pot / 2));
-  const payers = payersOf(spot, betBb / chipsToBb(node.pot));
   const all = withoutCards(rangeBefore(node, otherSide(node.actor)), combo);
+  const payers = payersOf(all, node.board, betBb / chipsToBb(node.pot));
   return linesOf(
     ...hands.map(hand => {
       const held = all.filter(one => isAmong(one.combo, hand, node.board));

@@ -1,28 +1,21 @@
-import { actionKindOf } from '../../../poker/actionCodes';
+import { type ActionKind, actionKindOf } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
-import { otherSide } from '../../../poker/solverNode';
 import { bestPlayOf } from '../../bestPlay';
 import { inBb } from '../../commentRules';
 import type { SolvedAction } from '../../grading';
-import { reachOf } from '../../nodePolicy';
 import { NO_GRADE_REASONS } from '../../noGrade';
-import { answerByPrice } from '../../price/priceAnswer';
-import { withoutCards } from '../../strongest';
-import { percent } from '../hands/kinds';
 import type { Asked } from '../question/asked';
-import { equityAgainst } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
-import { raiseInstead } from '../unsolved/likelyPlay';
+import { raiseInstead } from '../unsolved/raiseInstead';
+import { unjudgedAnswer } from '../unsolved/unjudged';
 import { linesOf } from './card';
 import { priceWords } from './priceWords';
 import { isRaise, ownPlays } from './solvedPlays';
 
 const NEVER_THERE = 'The solver practically never gets here with that hand, so it has no answer.';
 const OTHER_SIZE = 'The solver has no bet of that size, so this goes by its price.';
-/** In points of equity. Nobody knows the hands of others better. */
-const CLOSE_POINTS = 4;
 
-/** Where the solve can't be relied on, the price of a call still tells. */
+/** Where the solve can't be relied on, the price of a call and likely hands still tell. */
 export function playByPrice(spot: Spot, { plays }: Asked): string {
   const { node, combo, play, isPlayed, isOtherSize, odds } = spot;
   const bySolved = isOtherSize && besideSolvedSize(spot);
@@ -30,21 +23,14 @@ export function playByPrice(spot: Spot, { plays }: Asked): string {
   const leftBb = odds.isFacingBet ? chipsToBb(node[`stack_${node.actor}`]) - odds.betAmountBB : 0;
   const isAsPlayed = isPlayed && !isOtherSize;
   const input = isAsPlayed ? play.input : { ...play.input, potOdds: odds, stack_bb: Math.max(0, leftBb) };
-  const answer = answerByPrice(node, combo, input);
-  if (answer) {
-    const isOfRaise = plays.some(isRaise) && answer.best !== 'raise';
-    const raises = plays.includes('all-in') ? (['all-in'] as const) : (['raise'] as const);
-    const raise = isOfRaise ? raiseInstead({ node, combo, input }, [answer.best ?? 'call'], raises) : null;
-    return linesOf(raise?.text, `**${answer.headline}.** ${answer.sentence}`);
-  }
+  const answer = unjudgedAnswer(node, combo, input);
+  const isOfRaise = plays.some(isRaise) && !answer.best.includes('raise');
+  const raises: ActionKind[] = plays.includes('all-in') ? ['all-in'] : ['raise'];
   const reason = isOtherSize ? OTHER_SIZE : (isPlayed && play.noGrade && NO_GRADE_REASONS[play.noGrade]) || NEVER_THERE;
-  if (!odds.isFacingBet) return reason;
-  const equity = equityAgainst(spot, withoutCards(reachOf(node, otherSide(node.actor)), combo)) ?? 0;
-  const lead = equity * 100 - odds.impliedOddsPercentage;
-  const advice = Math.abs(lead) < CLOSE_POINTS ? "It's close" : lead > 0 ? 'Call' : 'Fold';
   return linesOf(
-    `**${advice}.** ${priceWords(odds)} Your hand wins ${percent(equity)} against the hands he bets with.`,
-    reason,
+    isOfRaise && raiseInstead({ node, combo, input }, answer, raises)?.text,
+    `**${answer.headline}.** ${answer.reason}`,
+    !answer.isOfPrice && reason,
   );
 }
 

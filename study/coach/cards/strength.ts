@@ -7,7 +7,7 @@ import { percent } from '../hands/kinds';
 import { classesMeant } from '../spot/preflopSpot';
 import { equityAgainst, hisHandsAt, hisHandsWords } from '../spot/ranges';
 import { type Card, linesOf } from './card';
-import { againstShown, aheadAndBehind, allNamed, hisHandsCard, weakerWords } from './hisHands';
+import { againstShown, aheadAndBehind, allNamed, hisHandsCard } from './hisHands';
 
 /** How often the player wins, and which hands are ahead of his and behind it. */
 export const strengthCard: Card = {
@@ -29,7 +29,6 @@ export const strengthCard: Card = {
       againstShown(spot),
       `**${capitalized(heldWords(combo, node.board))} wins ${percent(equity)}** against ${hisHandsWords(spot)}.${needed}`,
       ...aheadAndBehind(spot, range),
-      weakerWords(spot),
     );
   },
   beforeFlop(spot, asked) {

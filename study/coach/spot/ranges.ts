@@ -5,7 +5,7 @@ import { otherSide, type SolveCombo } from '../../../poker/solverNode';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import type { StreetNode } from '../../../solver/street';
 import { reachOf } from '../../nodePolicy';
-import { rangeBefore, strongHandsOf } from '../../price/priceAnswer';
+import { rangeBefore, strongHandsOf } from '../../price/strongHands';
 import { isRareLine } from '../../rareLine';
 import { withoutCards } from '../../strongest';
 import type { Spot } from './spot';
@@ -14,17 +14,16 @@ import type { Spot } from './spot';
  * All that the other one can still hold beside the player's cards, or only what he does something with. What the solver practically never
  * does says nothing of his hands: who bets so all the same has strong ones.
  */
-export function hisHandsAt({ node, combo, side, hisDeed, odds, likely }: Spot): WeightedCombo[] {
+export function hisHandsAt({ node, combo, side, hisDeed, odds }: Spot): WeightedCombo[] {
   const his = otherSide(side);
   const bettors = () => (odds.isFacingBet ? strongHandsOf(node, combo, odds) : rangeBefore(node, his));
-  const held = likely || isRareLine(node) ? bettors() : reachOf(node, his);
+  const held = isRareLine(node) ? bettors() : reachOf(node, his);
   return withoutCards(hisDeed ? playedWith(node, code => actionKindOf(code) === hisDeed) : held, combo);
 }
 
 /** Which hands these are: "the hands with which he calls" */
 export function hisHandsWords({ odds, hisDeed, node, likely }: Spot): string {
-  if (likely)
-    return odds.isFacingBet ? 'the strong hands with which most players bet so' : 'all that he is likely to have';
+  if (likely) return odds.isFacingBet ? 'the hands with which most players bet so' : 'all that he is likely to have';
   if (hisDeed) return `the hands with which he ${inThirdPerson(hisDeed)}`;
   if (isRareLine(node)) {
     const held = odds.isFacingBet ? 'strong hands' : 'all hands with which he came to this street';

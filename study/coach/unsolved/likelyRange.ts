@@ -2,11 +2,12 @@ import type { HandRecord, ScriptAction } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import type { Card } from '../../../poker/cards';
 import { handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
-import type { WeightedCombo } from '../../../poker/weightedCombos';
-import { handArchetypeOf, isValueArchetype } from '../../archetype';
+import { orderedCombo } from '../../../solver/hands';
+import type { StreetReach } from '../../../solver/street';
 import { preflopAdvice } from '../../preflop/advice';
 import { callWorthOf } from '../../preflop/callWorth';
-import { raisersBefore } from '../../preflop/table';
+import { decisionsBefore, raisersBefore } from '../../preflop/table';
+import { type Deed, shareOfDeed } from './playedAfterFlop';
 
 /** Whoever comes in cheaply, or calls, where the charts would not, has hands between these worths, by the number of raises before. */
 const CALLED = [
@@ -16,51 +17,41 @@ const CALLED = [
 ];
 /** Who limps with others than the blinds behind him has better hands than that. */
 const LIMPED_EARLY_FROM = 0.35;
-/** Of hands with which nobody goes on gladly, so many do. */
-const SELDOM = 0.2;
 
 /**
  * What a player is likely to hold at an action after the flop, where no chart knows the pot: what one plays before the flop as he did, and of
- * that what goes on as he did on the streets before this one. A few do so with nothing.
+ * that what is played as he did since then. `root_weight` is what he came to this street with.
  */
 export function likelyRange(
   hand: HandRecord,
   player: number,
   actionIndex: number,
-  board: readonly Card[],
-): WeightedCombo[] {
+  { board, deeds }: { board: readonly Card[]; deeds: readonly Deed[] },
+): StreetReach[] {
   const { street } = hand.actionScript[actionIndex] as ScriptAction;
-  const deeds = hand.actionScript.slice(0, actionIndex).flatMap((entry, index) => {
-    const isHis = !entry.isNewStreet && entry.playerIndex === player && entry.street !== street;
-    return isHis ? { ...entry, index } : [];
-  });
-  const classes = deeds
-    .filter(deed => deed.street === 'preflop')
+  const classes = decisionsBefore(hand, actionIndex)
+    .filter(({ playerIndex }) => playerIndex === player)
     .reduce<readonly string[]>((left, deed) => {
       const such = playedSo(hand, deed, deed.index, left);
       return such.length > 0 ? such : left;
     }, handGridNames);
-  const later = (['flop', 'turn'] as const).map(name => ({
-    types: deeds.filter(deed => deed.street === name).map(({ action }) => action.type),
-    board: board.slice(0, LYING[name]),
-  }));
+  /** How much of each hand is left after what he did on this street, or on those before it. */
+  const leftOf = (isNow: boolean) => {
+    const shares = deeds
+      .filter(deed => deed.playerIndex === player && (deed.street === street) === isNow)
+      .map(deed => shareOfDeed(deed, board.slice(0, LYING[deed.street])));
+    return (combo: string) => shares.reduce((left, shareOf) => left * shareOf(combo), 1);
+  };
+  const [before, since] = [leftOf(false), leftOf(true)];
   return classes
     .flatMap(name => liveCombosOfClass(name, board))
-    .map(combo => ({
-      combo,
-      weight: later.reduce((weight, { types, board }) => weight * keptOf(types, combo, board), 1),
-    }));
+    .map(one => {
+      const combo = orderedCombo(one);
+      const came = before(combo);
+      return { combo, root_weight: came, reach: came * since(combo) };
+    });
 }
-const LYING = { flop: 3, turn: 4 };
-
-/** How much of a hand is left after what he did on a street. */
-function keptOf(types: readonly string[], combo: string, board: readonly Card[]): number {
-  if (!types.some(type => type === 'call' || isSizedAggression(type))) return 1;
-  const archetype = handArchetypeOf(combo, board);
-  const isDrawing = archetype.drawFlags.some(flag => flag !== 'BACKDOOR_FD' && flag !== 'GUTSHOT');
-  const isWeakPair = archetype.madeTier === 'Pair' && !isValueArchetype(archetype);
-  return isDrawing || isValueArchetype(archetype) || (isWeakPair && !types.includes('raise')) ? 1 : SELDOM;
-}
+const LYING: Record<string, number> = { flop: 3, turn: 4, river: 5 };
 
 /** The hands with which people do before the flop what was done at a place of the script. */
 export function playedSo(

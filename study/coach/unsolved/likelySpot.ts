@@ -11,7 +11,8 @@ import { chipsOf, kindOf, SIZED } from '../spot/nodeMeant';
 import type { Spot } from '../spot/spot';
 import { type StudiedPlay, unplayedRow } from '../spot/studiedPlays';
 import { likelyHandsAt } from './likelyHands';
-import { isRight, type LikelyAnswer, likelyAnswerAt, raiseInstead } from './likelyPlay';
+import { isRight, type LikelyAnswer, likelyAnswerAt } from './likelyPlay';
+import { raiseInstead } from './raiseInstead';
 
 /** What to do in a pot that no solve knows, and whether the player did so. Null where he is still to decide. */
 export type LikelyPlay = LikelyAnswer & {
@@ -53,7 +54,7 @@ export function likelySpot(
     errorChips: 0,
     likely: {
       ...likely,
-      raise: raiseInstead(hands, likely.best, ['raise']),
+      raise: raiseInstead(hands, likely, ['raise']),
       wasRight: play.row.played === '' ? null : isRight(hands, likely, play),
     },
     after: () => null,

@@ -1,0 +1,50 @@
+import type { ActionKind } from '../../../poker/actionCodes';
+import { handArchetypeOf, isValueArchetype } from '../../archetype';
+import { inBb } from '../../commentRules';
+import { percent } from '../hands/kinds';
+import { shortOutsWords } from '../hands/outs';
+import type { LikelyHands } from './likelyHands';
+import type { LikelyAnswer } from './likelyPlay';
+import { nameOf } from './likelyWords';
+
+/** What speaks against a raise, or for it, where something else is at least as good. Null where it can't be made. */
+export function raiseInstead(
+  { combo, node, input }: Pick<LikelyHands, 'combo' | 'node' | 'input'>,
+  { best, called }: Pick<LikelyAnswer, 'best' | 'called'>,
+  actions: readonly ActionKind[],
+): { isFine: boolean; text: string } | null {
+  const { potOdds, stack_bb: leftBb } = input;
+  if (!potOdds.isFacingBet || leftBb <= 0) return null;
+  const facedBb = potOdds.raiseToBB ?? potOdds.betAmountBB;
+  const toBb = actions.includes('all-in') ? facedBb + leftBb : Math.min(facedBb + leftBb, 3 * facedBb);
+  const riskBb = toBb - facedBb + potOdds.betAmountBB;
+  const wanted = riskBb / (riskBb + potOdds.potBB);
+  const works = percent(wanted);
+  const archetype = handArchetypeOf(combo, node.board);
+  const isDrawing =
+    node.board.length < 5 && archetype.drawFlags.some(one => one !== 'BACKDOOR_FD' && one !== 'GUTSHOT');
+  if (isDrawing && wanted <= MOST_FOLDS)
+    return {
+      isFine: true,
+      text: `**A raise is fine, too, as a bluff with outs.** To ${inBb(toBb)} it has to work ${works} of the time, and less since it can still win when called. ${shortOutsWords(combo, node.board)} Without a raise:`,
+    };
+  const calledBb = potOdds.potBB + potOdds.betAmountBB;
+  const isShallow = node.board.length < 5 && !potOdds.isFacingRaise && leftBb <= SHALLOW * calledBb;
+  if (isShallow && isValueArchetype(archetype) && best.includes('call'))
+    return {
+      isFine: true,
+      text: `**A raise is fine, too.** After a call ${inBb(leftBb)} would be left beside a pot of ${inBb(calledBb)}, and with so little top pair or better can go all-in.`,
+    };
+  const figure = `Against the strong hands that would pay it ${nameOf(combo)} has ${percent(called)}`;
+  return called >= 0.5
+    ? { isFine: true, text: `**A raise is as good.** ${figure}.` }
+    : {
+        isFine: false,
+        text: `**Don't raise.** ${figure}, and as a bluff a raise to ${inBb(toBb)} has to work ${works} of the time.`,
+      };
+}
+
+/** In pots. With less behind, top pair is good enough for all the chips. */
+export const SHALLOW = 2;
+/** Nobody who has bet folds more often than that. */
+const MOST_FOLDS = 2 / 3;
