@@ -126,6 +126,14 @@ test('a card has the figures of the solve', () => {
   expect(Math.abs(shares.reduce((sum, share) => sum + share) - 100)).toBeLessThan(3);
 });
 
+test('a hand that the solver never has is advised with the chips that are there, on a street to come as well', () => {
+  const hands = [{ words: '72o', ranks: '72o' }];
+  const told = [false, true].map(isAhead =>
+    answerFromSolve({ solve: solveOf(FLOP_CHECK), play: plays[FLOP_CHECK]!, isAhead }, asked({ hands })),
+  );
+  for (const answer of told) expect(answer).toMatch(/\*\*Bet for value\.\*\*.* is a good size: 3\.7bb\./);
+});
+
 test('who would call a bet calls any smaller one', () => {
   const verdicts = [0.05, 0.2, 0.33, 0.66, 1.5, 4].map(potShare => {
     const bet = supposed('he', 'bet', { size: { potShare } });

@@ -20,7 +20,7 @@ export function playByPrice(spot: Spot, { plays }: Asked): string {
   const { node, combo, play, isPlayed, isOtherSize, odds } = spot;
   const bySolved = isOtherSize && besideSolvedSize(spot);
   if (bySolved) return bySolved;
-  const leftBb = odds.isFacingBet ? chipsToBb(node[`stack_${node.actor}`]) - odds.betAmountBB : 0;
+  const leftBb = chipsToBb(node[`stack_${node.actor}`]) - odds.betAmountBB;
   const isAsPlayed = isPlayed && !isOtherSize;
   const input = isAsPlayed ? play.input : { ...play.input, potOdds: odds, stack_bb: Math.max(0, leftBb) };
   const answer = unjudgedAnswer(node, combo, input);

@@ -14,7 +14,7 @@ import {
   sizeWords,
   valueWords,
 } from './likelyWords';
-import { raiseInstead, SHALLOW } from './raiseInstead';
+import { RAISE_FROM, raiseInstead, SHALLOW } from './raiseInstead';
 
 export type LikelyAnswer = Pick<Results, 'called'> & {
   /** What is right there. Several where they are about as good. */
@@ -37,9 +37,8 @@ export type Facts = Results & {
   isPaidDraw: boolean | null;
 };
 
-/** Those who fold pay for a bet, too, so it may lose a little more often than it wins. Who has bet himself folds less. */
+/** Those who fold pay for a bet, too, so it may lose a little more often than it wins when it is called. */
 const BET_FROM = 0.47;
-const RAISE_FROM = 0.5;
 /** More often than its price asks: nobody knows exactly how much people fold. */
 const BLUFF_FROM = 0.5;
 /** In equity. So much more one pair or less has to have while more can be bet: later bets cost it more than they bring. */

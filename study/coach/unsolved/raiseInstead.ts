@@ -36,7 +36,7 @@ export function raiseInstead(
       text: `**A raise is fine, too.** After a call ${inBb(leftBb)} would be left beside a pot of ${inBb(calledBb)}, and with so little top pair or better can go all-in.`,
     };
   const figure = `Against the strong hands that would pay it ${nameOf(combo)} has ${percent(called)}`;
-  return called >= 0.5
+  return called >= RAISE_FROM
     ? { isFine: true, text: `**A raise is as good.** ${figure}.` }
     : {
         isFine: false,
@@ -44,6 +44,8 @@ export function raiseInstead(
       };
 }
 
+/** Who has bet himself folds seldom, so a raise has to win half of the time when it is called. */
+export const RAISE_FROM = 0.5;
 /** In pots. With less behind, top pair is good enough for all the chips. */
 export const SHALLOW = 2;
 /** Nobody who has bet folds more often than that. */
