@@ -16,7 +16,7 @@ type Source = Pick<DetectedSource, 'id' | 'name' | 'kind' | 'icon'> & { paths: P
  * folders hold more than its own hands.
  */
 const ROOMS: Record<RoomKey, { name?: string; paths: Paths }> = sources.rooms;
-const TRACKERS: Record<string, { name: string; paths: Paths }> = sources.trackers;
+const TRACKERS: Record<string, { name: string; icon?: string; paths: Paths }> = sources.trackers;
 
 /** Where poker rooms and tracking programs usually keep their hand histories. */
 const HAND_HISTORY_SOURCES: Source[] = [

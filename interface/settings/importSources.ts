@@ -34,8 +34,14 @@ const NO_ROOM = { icon: null, color: '#ffffff' };
 /** All whose folders can be watched. */
 export const SETTINGS_IMPORT_SOURCES: readonly ImportSource[] = [
   ...Object.entries(ROOMS).flatMap(([id, source]) => (source ? { ...offeredRoom(id as RoomKey), ...source } : [])),
-  { ...NO_ROOM, id: 'pt4', name: 'PokerTracker 4', defaultPath: '%LOCALAPPDATA%\\PokerTracker 4\\Processed' },
-  { ...NO_ROOM, id: 'hm3', name: 'Holdem Manager 3', defaultPath: 'C:\\HM3Archive' },
+  {
+    ...NO_ROOM,
+    id: 'pt4',
+    name: 'PokerTracker 4',
+    icon: 'pt4.webp',
+    defaultPath: '%LOCALAPPDATA%\\PokerTracker 4\\Processed',
+  },
+  { ...NO_ROOM, id: 'hm3', name: 'Holdem Manager 3', icon: 'hm2.webp', defaultPath: 'C:\\HM3Archive' },
   { ...NO_ROOM, id: 'h2n', name: 'Hand2Note', defaultPath: 'C:\\MyHandsArchive_H2N' },
   { ...NO_ROOM, id: 'custom', name: 'Custom Folder', defaultPath: null },
 ];
