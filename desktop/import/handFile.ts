@@ -63,7 +63,7 @@ export async function withHandFile<Result>(
   use: (file: HandFile) => Promise<Result>,
   { work = FILE_WORK, waits = false, signal }: Reading = {},
 ): Promise<Result> {
-  const file = await open(path);
+  const file = await open(path).catch(unreadable);
   let lastReading: Promise<unknown> = Promise.resolve();
   const readInParts = async (hands: FileHand[]) => {
     const parts: Promise<ReadHand[]>[] = [];
@@ -75,17 +75,21 @@ export async function withHandFile<Result>(
   };
   try {
     let changedAtMs = changeOf(await file.stat());
-    let index = await work.indexFile(file.fd);
+    let index = await work.indexFile(file.fd).catch(unreadable);
     if (waits && index.unfinishedForMs > 0) {
       await wait(index.unfinishedForMs, null, { signal });
       changedAtMs = changeOf(await file.stat());
-      index = await work.indexFile(file.fd);
+      index = await work.indexFile(file.fd).catch(unreadable);
     }
     return await use({ ...index, changedAtMs, readHands: readInParts });
   } finally {
     await lastReading; // somebody may have read ahead
     await file.close();
   }
+}
+
+function unreadable(error: Error): never {
+  throw new Error(`Failed to read file: ${error.message}`, { cause: error });
 }
 
 /** A file that was synced keeps the time at which another computer wrote it. Only its change tells when it came here. */

@@ -337,6 +337,14 @@ test('bad files cost only themselves, each one is named, and the process answers
   expect(emit).toHaveBeenLastCalledWith('bulk-import-complete', result);
 });
 
+test.each([
+  ['be opened', 'gone.txt', 'ENOENT'],
+  ['be read', '.', 'EISDIR'],
+])('a file that cannot %s says so', async (_what, name, code) => {
+  const { success, error } = await importer.importFile(join(folder, name), 'stars');
+  expect([success, error]).toEqual([false, expect.stringContaining(`Failed to read file: ${code}`)]);
+});
+
 /**
  * `stop` answers the longest time in which the process heard nobody. It is the processor's own time: a clock would count what
  * other programs do meanwhile.
