@@ -53,6 +53,26 @@ test('hands arrive while their folder is watched, and those of the meantime when
   database.close();
 });
 
+test('hands arrive while their client keeps the file open and no event tells of them', async () => {
+  vi.stubEnv('CHOKIDAR_USEPOLLING', '1');
+  vi.stubEnv('CHOKIDAR_INTERVAL', '100000000');
+  const folder = join(root, 'open');
+  mkdirSync(folder);
+  const hands = generateSession({ seed: 7, hands: 3 }).text.split(/(?=^PokerStars )/m);
+  const path = join(folder, 'a.txt');
+  writeFileSync(path, hands[0]!);
+  const worker = await startImportProcess(join(root, 'open.db'));
+  vi.unstubAllEnvs();
+  await worker.call('startWatching', 'stars', folder);
+  await vi.waitFor(() => expect(worker.eventsOf('file-imported').length).toBe(1));
+  for (const [index, hand] of hands.slice(1).entries()) {
+    appendFileSync(path, hand);
+    await vi.waitFor(() => expect(worker.eventsOf('file-imported').length).toBe(index + 2));
+  }
+  expect(worker.eventsOf('file-imported').map(({ data }) => data.handCount)).toEqual([1, 1, 1]);
+  await worker.stop();
+});
+
 test('deleted hands stay away when a watch is restored, and come back when the player starts it', async () => {
   const folder = join(root, 'deleted');
   const path = join(root, 'deleted.db');

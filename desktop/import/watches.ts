@@ -8,6 +8,7 @@ import type { EmitImportEvent } from '../workerMessages';
 import { catchUp, type WatchedFolder } from './catchUp';
 import { hasExtension, isFolder, scanFolder, WATCHED } from './handFiles';
 import type { Importer } from './importer';
+import { watchOpenFiles } from './openFiles';
 
 // Poker clients write a hand in several pieces. Reading sooner cuts the last hand in half.
 const WRITE_SETTLED_MS = 2000;
@@ -16,7 +17,7 @@ const CATCH_UP_AFTER_MS = 1500;
 const LOOK_FOR_FOLDER_MS = 5000;
 
 /** `ending` ends what the watch still brings in. */
-type Watch = { watcher: FSWatcher; ending: AbortController };
+type Watch = { watcher: FSWatcher; openFiles: ReturnType<typeof watchOpenFiles>; ending: AbortController };
 
 /** One watch for each room, on the folder that its client writes to. */
 export function createWatches(database: DatabaseService, importer: Importer, emit: EmitImportEvent) {
@@ -95,15 +96,20 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
       ignored: (path, stats) => stats?.isFile() === true && !hasExtension(path, WATCHED),
       awaitWriteFinish: { stabilityThreshold: WRITE_SETTLED_MS, pollInterval: 100 },
     });
+    const takeChange = (filePath: string) => {
+      console.info(`[WatcherService] Changed file for ${room}: ${filePath}`);
+      importer.onNewFile(filePath, room);
+    };
+    const openFiles = watchOpenFiles(folderPath, takeChange);
     watcher
-      .on('add', filePath => {
+      .on('add', (filePath, stats) => {
         console.info(`[WatcherService] New file for ${room}: ${filePath}`);
+        openFiles.hear(filePath, stats!);
         emit('file-detected', { room, filePath, filename: basename(filePath) });
         importer.onNewFile(filePath, room);
       })
-      .on('change', filePath => {
-        console.info(`[WatcherService] Changed file for ${room}: ${filePath}`);
-        importer.onNewFile(filePath, room);
+      .on('change', (filePath, stats) => {
+        if (openFiles.hear(filePath, stats!)) takeChange(filePath);
       })
       .on('error', error => {
         console.error(`[WatcherService] Watcher error for ${room}:`, error);
@@ -114,17 +120,19 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
           `[WatcherService] Watcher ready for ${room}, watching: ${folderPath} (${WATCHED.extensions.join(', ')})`,
         );
         // Only now nothing can slip between what the watch reports and what the folder holds.
+        void openFiles.rememberOpenFiles();
         setTimeout(() => {
           if (watches.get(room)?.watcher === watcher) void catchUp(database, importer, folder, ending.signal);
         }, CATCH_UP_AFTER_MS);
       });
-    return { watcher, ending };
+    return { watcher, openFiles, ending };
   }
 
   async function closeWatch(room: string) {
     const watch = watches.get(room);
     if (!watch) return false;
     watches.delete(room);
+    watch.openFiles.stop();
     await watch.watcher.close();
     console.info(`[WatcherService] Stopped watching ${room}`);
     emit('watcher-stopped', { room });
