@@ -82,5 +82,7 @@ export type FileImportSkipped = { room: string; filename: string; totalHands: nu
   | { reason: Exclude<BroughtNothing, 'duplicate_hash'> }
   | { reason: 'duplicate_hash'; existingSessionId: number; existingFilePath: string | null }
 );
-/** An import has `ended` when the player deletes everything, or ends the watch that it belongs to. */
-export type BroughtNothing = 'all_duplicates' | 'duplicate_hash' | 'no_hands' | 'ended';
+/**
+ * An import has `ended` when the player deletes everything, or ends the watch that it belongs to. A `locked` file is tried again.
+ */
+export type BroughtNothing = 'all_duplicates' | 'duplicate_hash' | 'no_hands' | 'ended' | 'locked';

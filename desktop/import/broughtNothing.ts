@@ -6,6 +6,7 @@ export const REASON_TEXTS: Record<BroughtNothing, string> = {
   duplicate_hash: 'Duplicate file (already imported)',
   no_hands: 'No valid hands found in content',
   ended: 'No new hands',
+  locked: 'Another program has locked the file',
 };
 
 /** What is answered for a file without new hands, as long as that is no failure. */

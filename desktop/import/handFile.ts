@@ -92,6 +92,9 @@ function unreadable(error: Error): never {
   throw new Error(`Failed to read file: ${error.message}`, { cause: error });
 }
 
+/** Windows says so while another program keeps a file to itself. From a thread come only the words of an error. */
+export const isLocked = (error: Error) => error.message.includes('EBUSY:');
+
 /** A file that was synced keeps the time at which another computer wrote it. Only its change tells when it came here. */
 export const changeOf = ({ mtimeMs, ctimeMs }: Stats) => Math.max(mtimeMs, ctimeMs);
 

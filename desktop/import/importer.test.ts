@@ -10,6 +10,7 @@ import {
   utimesSync,
   writeFileSync,
 } from 'node:fs';
+import { open } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -25,6 +26,7 @@ import { withHandFile } from './handFile';
 import { createImporter } from './importer';
 import { recomputeStoredHands } from './storedHandRecompute';
 
+vi.mock('node:fs/promises', { spy: true });
 vi.spyOn(console, 'info').mockReturnValue();
 vi.spyOn(console, 'warn').mockReturnValue();
 const root = mkdtempSync(join(tmpdir(), 'ostelvan-importer-'));
@@ -335,6 +337,26 @@ test('bad files cost only themselves, each one is named, and the process answers
   expect(result).toMatchObject({ success: true, successfulImports: 11 });
   expect(storedHands().length).toBe(220);
   expect(emit).toHaveBeenLastCalledWith('bulk-import-complete', result);
+});
+
+test.each([
+  ['for a moment comes in afterwards', { attempts: 4, isEnded: false }, 'file-imported'],
+  ['for long is a failure', { attempts: 5, isEnded: false }, 'file-import-failed'],
+  ['stays away when its watch ends', { attempts: 1, isEnded: true }, 'file-import-skipped'],
+])('a file that another program locks %s', async (_what, { attempts, isEnded }, outcome) => {
+  const path = write('a.txt', generateSession({ seed: 1, hands: 20 }).text);
+  const busy = new Error("EBUSY: resource busy or locked, open 'a.txt'");
+  for (let attempt = 1; attempt <= attempts; attempt++) vi.mocked(open).mockRejectedValueOnce(busy);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const watchEnd = new AbortController();
+  expect(await importer.importFiles([path], 'stars', watchEnd.signal)).toMatchObject({ failedImports: 0 });
+  emit.mockClear();
+  if (isEnded) watchEnd.abort();
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(5000);
+    expect(emit.mock.calls.map(([name]) => name)).toContain(outcome);
+  });
+  vi.useRealTimers();
 });
 
 test.each([

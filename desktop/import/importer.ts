@@ -4,6 +4,7 @@ import type { BulkImportResult, ImportFileResult } from '../../bridge/imports';
 import type { DatabaseService } from '../database/databaseService';
 import { broughtNothing } from './broughtNothing';
 import { createFileImport, type FileImportNeeds, type FileImportOptions } from './fileImport';
+import { isLocked } from './handFile';
 import { expandPathsToFiles } from './handFiles';
 import { startThreads } from './threads';
 import { moveLogElsewhere } from './writeAheadLog';
@@ -13,23 +14,29 @@ export type Importer = ReturnType<typeof createImporter>;
 const PROGRESS_EVERY_MS = 500;
 /** The first is stored while the threads read the others. */
 const FILES_AT_ONCE = 7;
+/** A backup or a tracking program is done with a file in less. */
+const ATTEMPTS = 5;
+const TRY_AGAIN_AFTER_MS = 5000;
 
 type StoredFile = {
   result: ImportFileResult;
   /** Those that got new hands. */
   changedSessions: number[];
+  isLocked?: boolean;
 };
+/** What is known of a file that a watch has found. */
+type Found = { room: string; watchEnd?: AbortSignal; attempt: number };
 
 /** Imports what the player picked and what the watches report, and puts the new hands into sittings. */
 export function createImporter(database: DatabaseService, needs: FileImportNeeds) {
   const { emit } = needs;
   const importNewHands = createFileImport(database, needs);
   const inProgress = new Map<string, Promise<StoredFile>>();
-  /** Files that poker clients have written to, each with the room that watches it. */
-  const reported = new Map<string, string>();
+  /** Files that poker clients have written to. */
+  const reported = new Map<string, Found>();
   let isImportingReported = false;
-  /** Files whose last hand may still be written. */
-  const unfinished = new Map<string, NodeJS.Timeout>();
+  /** Files to look at again: their last hand may still be written, or another program has locked them. */
+  const comingBack = new Map<string, NodeJS.Timeout>();
   /** Ends what runs when everything is deleted. What begins later has the next one. */
   let clearing = new AbortController();
 
@@ -45,13 +52,14 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     const stored = importNewHands(path, room, { signal, ...options })
       .then(
         ({ unfinishedForMs, changedSessions, reason, ...imported }) => {
-          comeBack(path, room, unfinishedForMs);
+          comeBack(path, unfinishedForMs, { room, attempt: 1 });
           const nothing = reason && broughtNothing(filename, reason);
           return { result: { ...nothing, success: reason !== 'no_hands', filename, ...imported }, changedSessions };
         },
         error => {
           const isEnded = (options.signal ?? signal).aborted;
-          return { result: isEnded ? leaveOut(filename, room, 'ended') : failed(error.message), changedSessions: [] };
+          const result = isEnded ? leaveOut(filename, room, 'ended') : failed(error.message);
+          return { result, changedSessions: [], isLocked: !isEnded && isLocked(error) };
         },
       )
       .finally(() => inProgress.delete(path));
@@ -59,10 +67,10 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     return stored;
   }
 
-  function comeBack(path: string, room: string, afterMs: number) {
-    clearTimeout(unfinished.get(path));
-    unfinished.delete(path);
-    if (afterMs > 0) unfinished.set(path, setTimeout(onNewFile, afterMs, path, room));
+  function comeBack(path: string, afterMs: number, found: Found) {
+    clearTimeout(comingBack.get(path));
+    comingBack.delete(path);
+    if (afterMs > 0) comingBack.set(path, setTimeout(takeFound, afterMs, path, found));
   }
 
   async function importFile(path: string, room: string): Promise<ImportFileResult> {
@@ -72,8 +80,11 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
   }
 
   /** Takes a file that a client has finished writing, or has added to. Events tell what becomes of it. */
-  function onNewFile(path: string, room: string) {
-    reported.set(path, room);
+  const onNewFile = (path: string, room: string, watchEnd?: AbortSignal) =>
+    takeFound(path, { room, watchEnd, attempt: 1 });
+
+  function takeFound(path: string, found: Found) {
+    reported.set(path, found);
     if (!isImportingReported) void importReportedFiles();
   }
 
@@ -82,20 +93,28 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     isImportingReported = true;
     const files: StoredFile[] = [];
     // The loop also meets what is reported while it runs.
-    for (const [path, room] of reported) {
+    for (const [path, found] of reported) {
       reported.delete(path);
+      if (found.watchEnd?.aborted) {
+        leaveOut(basename(path), found.room, 'ended');
+        continue;
+      }
       await inProgress.get(path); // that import may have come too early for the last hand
-      const stored = await storeFile(path, room);
+      const stored = await storeFile(path, found.room);
       files.push(stored);
-      tellOutcome(path, room, withoutForeignGames(stored.result, room));
+      tellOutcome(path, found.room, resultForWatch(path, stored, found));
     }
     isImportingReported = false;
     await recomputeSittings(files, 'live');
   }
 
-  /** Who plays other games too has files that are no use to us. Only where he picks one himself he has to hear of it. */
-  function withoutForeignGames(result: ImportFileResult, room: string): ImportFileResult {
-    return result.reason === 'no_hands' ? leaveOut(result.filename, room, 'no_hands') : result;
+  /** Some things the player has to hear of only where he picks a file himself. */
+  function resultForWatch(path: string, { result, isLocked }: StoredFile, found: Found): ImportFileResult {
+    // Who plays other games too has files that are no use to us.
+    if (result.reason === 'no_hands') return leaveOut(result.filename, found.room, 'no_hands');
+    if (!isLocked || found.attempt === ATTEMPTS) return result;
+    comeBack(path, TRY_AGAIN_AFTER_MS, { ...found, attempt: found.attempt + 1 });
+    return broughtNothing(result.filename, 'locked');
   }
 
   function leaveOut(filename: string, room: string, reason: 'no_hands' | 'ended'): ImportFileResult {
@@ -104,14 +123,14 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
   }
 
   function tellOutcome(filePath: string, room: string, result: ImportFileResult) {
-    const { success, handCount, filename, error = 'Import failed' } = result;
+    const { success, handCount, filename, reason, error = 'Import failed' } = result;
     if (!success) {
       console.warn(`[WatcherService] Could not import ${filename}: ${error}`);
       emit('file-import-failed', { room, filePath, filename, error, alreadyImported: false });
     } else if (handCount > 0) {
       console.info(`[WatcherService] Auto-imported ${handCount} hands from ${filename}`);
     } else {
-      console.info(`[WatcherService] No new hands in ${filename} (all duplicates)`);
+      console.info(`[WatcherService] No new hands in ${filename} (${reason})`);
     }
   }
 
@@ -139,9 +158,10 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
         const turn = Promise.all(started.slice(stored.length));
         started.push(storeFile(file, room, { work: threads.work, turn, waits: true, signal }));
       }
-      const { result, changedSessions } = await started[stored.length]!;
+      const read = await started[stored.length]!;
       if (signal.aborted) break;
-      const file = { result: watchEnd ? withoutForeignGames(result, room) : result, changedSessions };
+      const found = { room, watchEnd, attempt: 1 };
+      const file = watchEnd ? { ...read, result: resultForWatch(files[stored.length]!, read, found) } : read;
       stored.push(file);
       const { success, handCount, filename, error } = file.result;
       handsImported += handCount;
@@ -188,8 +208,8 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     clearing.abort();
     clearing = new AbortController();
     reported.clear();
-    for (const timer of unfinished.values()) clearTimeout(timer);
-    unfinished.clear();
+    for (const timer of comingBack.values()) clearTimeout(timer);
+    comingBack.clear();
     await Promise.all(inProgress.values());
   }
 

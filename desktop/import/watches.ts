@@ -98,7 +98,7 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
     });
     const takeChange = (filePath: string) => {
       console.info(`[WatcherService] Changed file for ${room}: ${filePath}`);
-      importer.onNewFile(filePath, room);
+      importer.onNewFile(filePath, room, ending.signal);
     };
     const openFiles = watchOpenFiles(folderPath, takeChange);
     watcher
@@ -106,7 +106,7 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
         console.info(`[WatcherService] New file for ${room}: ${filePath}`);
         openFiles.hear(filePath, stats!);
         emit('file-detected', { room, filePath, filename: basename(filePath) });
-        importer.onNewFile(filePath, room);
+        importer.onNewFile(filePath, room, ending.signal);
       })
       .on('change', (filePath, stats) => {
         if (openFiles.hear(filePath, stats!)) takeChange(filePath);
