@@ -1,4 +1,4 @@
-import { appendFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { appendFileSync, mkdirSync, mkdtempSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
@@ -95,8 +95,14 @@ test('deleted hands stay away when a watch is restored, and come back when the p
   await vi.waitFor(() => expect(database.getRoomConfigByName('stars')?.last_scanned_at).toBeTruthy());
   expect(countFiles()).toBe(2);
 
+  const now = new Date();
+  utimesSync(join(folder, '3.txt'), now, now); // a change, but no new hands
+  writeFileSync(join(folder, '7.txt'), generateSession({ seed: 7, hands: 10 }).text);
+  await vi.waitFor(() => expect(countFiles()).toBe(3));
+  expect(database.getSessions().map(({ filename }) => filename)).not.toContain('3.txt');
+
   await worker.call('startWatching', 'stars', folder);
-  await vi.waitFor(() => expect(countFiles()).toBe(4));
+  await vi.waitFor(() => expect(countFiles()).toBe(5));
   await worker.stop();
   database.close();
 });

@@ -79,11 +79,11 @@ export function createDeletes(db: Connection, path: string, needs: Needs) {
 
   return {
     deleteSessions(sessionIds: number[]) {
+      needs.rememberFilesOf(sessionIds); // a network folder may be slow, and the transaction holds up other processes
       const splitFiles = db.transact(() => {
         const files = statements.findSplitFiles(sessionIds);
         const handIds = statements.findHandsOfSessions(sessionIds);
         leaveRest({ handIds, sessionIds: [], partitions: needs.cashPartitionsOf(sessionIds) });
-        needs.rememberFilesOf(sessionIds);
         statements.deleteSessions(sessionIds);
         return files;
       });

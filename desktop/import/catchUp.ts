@@ -1,5 +1,6 @@
 import { stat } from 'node:fs/promises';
 import type { DatabaseService } from '../database/databaseService';
+import type { IgnoredFile } from '../database/queries/ignoredFiles';
 import { changeOf, withHandFile } from './handFile';
 import { scanFolder } from './handFiles';
 import type { Importer } from './importer';
@@ -21,8 +22,8 @@ export async function catchUp(
     const cleared = importer.clearSignal();
     const lastScanMs = Date.parse(database.getRoomConfigByName(room)?.last_scanned_at ?? '') || 0;
     const { files: found } = await scanFolder(folderPath);
-    const ignored = [database.getUnusedFiles(), isRestored ? database.getDeletedFiles() : []];
-    const files = await withoutUnchanged(found, new Map(ignored.flatMap(files => [...files])));
+    const ignored = [...database.getUnusedFiles(), ...(isRestored ? database.getDeletedFiles() : [])];
+    const files = await withoutUnchanged(found, new Map(ignored.map(file => [file.path, file])));
     const missed = await findMissedFiles(database, files, lastScanMs);
     const known = found.length - missed.length;
     if (missed.length > 0) {
@@ -42,15 +43,20 @@ export async function catchUp(
 }
 
 /** A file that was written to since has new hands. One that can't be looked at is left to the import, which says why. */
-async function withoutUnchanged(files: string[], changedAtMs: ReadonlyMap<string, number>): Promise<string[]> {
+async function withoutUnchanged(files: string[], ignored: ReadonlyMap<string, IgnoredFile>): Promise<string[]> {
   const wanted: string[] = [];
   for (const file of files) {
-    const knownMs = changedAtMs.get(file);
-    const isUnchanged = knownMs !== undefined && (await lastChangeMs(file).catch(() => Infinity)) <= knownMs;
-    if (!isUnchanged) wanted.push(file);
+    const known = ignored.get(file);
+    if (!known || !(await isUnchanged(known))) wanted.push(file);
   }
   return wanted;
 }
+
+const isUnchanged = ({ path, changedAtMs, size }: IgnoredFile): Promise<boolean> =>
+  stat(path).then(
+    stats => changeOf(stats) <= changedAtMs || stats.size === size,
+    () => false,
+  );
 
 /** Files without a complete session, and files that were written to since the last scan. */
 async function findMissedFiles(database: DatabaseService, files: string[], lastScanMs: number): Promise<string[]> {

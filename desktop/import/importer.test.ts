@@ -264,8 +264,10 @@ test('files of a watched folder that are no use are read once, and are no failur
     results: [{ success: false, reason: 'no_hands' }],
   });
 
-  // The copies of what he deletes don't bring it back.
+  // What he deletes is not brought back by its copies, nor by a backup that marks the files.
   database.deleteSessions([1]);
+  await wait(20); // files are dated by a coarser clock
+  for (const name of ['a.txt', 'copy.txt']) chmodSync(join(folder, name), 0o600);
   writeFileSync(summary, `${text.replaceAll('#', '#7')}`);
   expect(await readFiles()).toEqual([1, 0]);
   expect(database.getSessions().map(({ filename }) => filename)).toEqual(['summary.txt']);

@@ -109,6 +109,7 @@ export function createWatches(database: DatabaseService, importer: Importer, emi
         importer.onNewFile(filePath, room, ending.signal);
       })
       .on('change', (filePath, stats) => {
+        if (database.isDeletedFile(filePath, stats!.size)) return; // a backup has marked it
         if (openFiles.hear(filePath, stats!)) takeChange(filePath);
       })
       .on('error', error => {
