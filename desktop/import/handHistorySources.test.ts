@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -60,6 +60,14 @@ test('takes the fullest folder, the first of equals, and looks four levels deep'
   expect(await pathOf()).toBe(join(root, LOCAL, 'PokerStars.EU/HandHistory'));
   write(`${LOCAL}/PokerStars/HandHistory/1/2/3/4/b.xml`);
   expect(await pathOf()).toBe(join(root, LOCAL, 'PokerStars/HandHistory'));
+});
+
+test('finds Documents that OneDrive keeps on another disk', async () => {
+  vi.stubEnv('OSTELVAN_HH_DETECT_ROOT', join(root, 'cloud'));
+  write('cloud/C/Users/Player/hello.txt', 'cloud/D/Dokumente/888poker/HandHistory/a.txt');
+  const cloud = join(root, 'cloud/C/Users/Player/OneDrive - Club');
+  symlinkSync(join(root, 'cloud/D'), cloud, 'junction');
+  expect((await findSourceFolder('888poker'))?.path).toBe(join(cloud, 'Dokumente/888poker/HandHistory'));
 });
 
 test('an empty folder is found, but it is no detected source', async () => {

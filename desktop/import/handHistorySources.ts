@@ -136,6 +136,7 @@ async function expandWildcardFolder(path: string): Promise<string[]> {
 async function subfoldersLike(folder: string, pattern: string): Promise<string[]> {
   const text = pattern.replace(/[.+?^${}()|[\]\\]/g, '\\$&').replaceAll('*', '.*');
   const isLike = new RegExp(`^${text}$`, 'is');
-  const entries = await readdir(folder, { withFileTypes: true }).catch(() => []);
-  return entries.filter(entry => entry.isDirectory() && isLike.test(entry.name)).map(entry => entry.name);
+  const names = (await readdir(folder).catch(() => [])).filter(name => isLike.test(name));
+  const areFolders = await Promise.all(names.map(name => isFolder(join(folder, name)))); // links to one, too
+  return names.filter((_name, place) => areFolders[place]);
 }
