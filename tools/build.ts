@@ -13,7 +13,11 @@ export async function build() {
   // Only here: most starts have nothing to build, and its tools take their time to load.
   const { makeBundles } = await import('./bundles');
   await makeBundles();
-  cpSync(join(root, 'desktop/database/migrations'), join(root, 'build/desktop/migrations'), { recursive: true });
+  cpSync(join(root, 'desktop/database/migrations'), join(root, 'build/desktop/migrations'), {
+    recursive: true,
+    // Without one, Node.js 22 ends without a word on Windows where a folder's name has an accent.
+    filter: () => true,
+  });
   writeFileSync(STAMP, '');
   console.log(`Built in ${((Date.now() - startedMs) / 1000).toFixed(1)} s`);
 }
