@@ -104,8 +104,9 @@ export async function openWindow({ started, source, menus, handlers, outside, on
     },
     /** The page asks the desktop for it, where we can't do that ourselves. */
     async showNotice({ title, body, onClick }: Notice): Promise<boolean> {
-      const permission = { origin: ORIGIN, permissions: ['notifications' as const] };
-      const granted = await ifOpen(({ session }) => session.send('Browser.grantPermissions', permission));
+      // What isn't named here is taken away from the page, so its copying is, too.
+      const allowed = { origin: ORIGIN, permissions: ['notifications' as const, 'clipboardSanitizedWrite' as const] };
+      const granted = await ifOpen(({ session }) => session.send('Browser.grantPermissions', allowed));
       const id = noticeClicks.push(onClick) - 1;
       connection.tell({ desktopNotice: { id, title, body } });
       return granted !== undefined;
