@@ -1,19 +1,22 @@
-import { spawn } from 'node:child_process';
+import { type StdioOptions, spawn } from 'node:child_process';
+
+const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const;
 
 /**
  * Runs a Node.js program in this terminal and answers its exit code. A signal to us is passed on, and then we wait for the
  * program: it may have a shutdown of its own to finish.
  */
-export function run(args: string[], env: NodeJS.ProcessEnv = {}): Promise<number> {
+export function run(args: string[], env: NodeJS.ProcessEnv = {}, stdio: StdioOptions = 'inherit'): Promise<number> {
   return new Promise((resolve, reject) => {
-    const child = spawn(process.execPath, args, { stdio: 'inherit', env: { ...process.env, ...env } });
-    const passOn = (signal: NodeJS.Signals) => child.kill(signal);
-    process.on('SIGINT', passOn);
-    process.on('SIGTERM', passOn);
+    const child = spawn(process.execPath, args, { stdio, env: { ...process.env, ...env } });
+    const passOn = (signal: NodeJS.Signals) => {
+      // On Windows that would end it at once. There the terminal tells it by itself, and we only have to stay: it ends with us.
+      if (process.platform !== 'win32') child.kill(signal);
+    };
+    for (const signal of SIGNALS) process.on(signal, passOn);
     child.on('error', reject);
     child.on('exit', code => {
-      process.off('SIGINT', passOn);
-      process.off('SIGTERM', passOn);
+      for (const signal of SIGNALS) process.off(signal, passOn);
       resolve(code ?? 1);
     });
   });
