@@ -88,6 +88,7 @@ function browserFlags({ port, profile, bounds }: { port: number; profile: string
     '--no-first-run',
     '--no-default-browser-check',
     '--hide-crash-restore-bubble',
+    '--do-not-de-elevate', // from a terminal of an administrator it would start itself anew, and leave our pipe behind
     // Fetched in the background, scripts are compiled anew at every start.
     '--disable-features=Translate,BackgroundResourceFetch',
     ...(isHeadless ? ['--headless=new'] : []),
