@@ -8,17 +8,25 @@ const DOWNLOADS = join(root, '.browser');
 const DOWNLOADED = join(DOWNLOADS, 'path');
 
 /**
- * The window is a Chromium-family browser. Where the player has none, one is installed: from the system's packages where
- * we may, otherwise as a download beside the checkout. Answers its path, or ends the program with what to do.
+ * The window is a Chromium-family browser. Where the player has none to spare, one is installed: from the system's packages
+ * where we may, otherwise as a download beside the checkout. Answers its path, or ends the program with what to do.
  */
 export async function ensureBrowser(): Promise<string> {
   const named = process.env.OSTELVAN_BROWSER;
-  if (named && !existsSync(named)) return giveUp(`OSTELVAN_BROWSER names ${named}, and there is no such file.`);
-  const found = findBrowser() ?? downloadedBrowser() ?? installFromPackages() ?? (await download());
+  if (named) {
+    return existsSync(named) ? named : giveUp(`OSTELVAN_BROWSER names ${named}, and there is no such file.`);
+  }
+  const found = process.platform === 'darwin' ? await browserForMac() : await browserForOthers();
   return (
     found ?? giveUp('Ostelvan needs Chrome, Chromium, Edge or Brave: install one, or set OSTELVAN_BROWSER to its path.')
   );
 }
+
+/** On a Mac a browser is one application, whoever has started it: while it drew our window, the player could not open his own. */
+const browserForMac = async () => downloadedBrowser() ?? (await download()) ?? findBrowser();
+
+const browserForOthers = async () =>
+  findBrowser() ?? downloadedBrowser() ?? installFromPackages() ?? (await download());
 
 function giveUp(reason: string): never {
   console.error(reason);

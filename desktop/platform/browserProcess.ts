@@ -89,6 +89,7 @@ function browserFlags({ port, profile, bounds }: { port: number; profile: string
     '--no-default-browser-check',
     '--hide-crash-restore-bubble',
     '--do-not-de-elevate', // from a terminal of an administrator it would start itself anew, and leave our pipe behind
+    '--disable-infobars', // the browser that we download would say on a bar that it is for tests only
     // Fetched in the background, scripts are compiled anew at every start.
     '--disable-features=Translate,BackgroundResourceFetch',
     ...(isHeadless ? ['--headless=new'] : []),

@@ -1,5 +1,7 @@
+import { spawn } from 'node:child_process';
 import type { Browser, CDPSession, Target } from 'puppeteer-core';
 import { ORIGIN } from './address';
+import { findBrowser } from './browser';
 import { openExternal } from './openExternal';
 
 /**
@@ -20,7 +22,7 @@ export async function keepOnOurPage(browser: Browser, ourTarget: Target, session
   // A new window has no address before the one it was opened for has answered.
   const closeOtherWindow = async (target: Target) => {
     if (target === ourTarget || target.type() !== 'page' || ['', 'about:blank'].includes(target.url())) return;
-    if (!target.url().startsWith(ORIGIN)) void openExternal(target.url());
+    if (!target.url().startsWith(ORIGIN)) passOn(target);
     await target
       .page()
       .then(page => page?.close())
@@ -28,4 +30,14 @@ export async function keepOnOurPage(browser: Browser, ourTarget: Target, session
   };
   browser.on('targetcreated', closeOtherWindow);
   browser.on('targetchanged', closeOtherWindow);
+}
+
+function passOn(target: Target) {
+  // On a Mac the player's browser and our window can be one application. What is meant for his then opens in ours, and none of
+  // our pages has opened it. His own profile takes it only from the program itself.
+  const isMeantForHis = process.platform === 'darwin' && !target.opener() && target.url().startsWith('http');
+  if (!isMeantForHis) return void openExternal(target.url());
+  spawn(findBrowser()!, [target.url()], { detached: true, stdio: 'ignore' })
+    .on('error', error => console.warn('[Main] The browser could not be opened (non-fatal):', error))
+    .unref();
 }
