@@ -1,6 +1,7 @@
 import { homedir } from 'node:os';
 import { join } from 'node:path';
 import type { FileFilter } from '../../bridge/requests';
+import { windowsDialog } from './windowsDialog';
 
 export type PickRequest = { title: string; isFolder: boolean; startFolder?: string; filters?: FileFilter[] };
 
@@ -63,42 +64,6 @@ function kdeDialog({ title, isFolder, startFolder = homedir(), filters = [] }: P
 /** The dialogs tell capitals apart, and players' files end in both. */
 const bothCases = (extension: string) =>
   extension === '*' ? ['*'] : [`*.${extension.toLowerCase()}`, `*.${extension.toUpperCase()}`];
-
-function windowsDialog({ title, isFolder, startFolder, filters = [] }: PickRequest): FileDialog {
-  const filter = filters
-    .map(({ name, extensions }) => `${name}|${extensions.map(end => `*.${end}`).join(';')}`)
-    .join('|');
-  return {
-    program: 'powershell.exe',
-    betweenPaths: SEPARATOR,
-    args: ['-NoProfile', '-Sta', '-EncodedCommand', Buffer.from(WINDOWS_SCRIPT, 'utf16le').toString('base64')],
-    env: { OSTELVAN_DIALOG: JSON.stringify({ title, isFolder, startFolder, filter }) },
-    hasFailed: code => code !== 0,
-  };
-}
-
-// The owner keeps the dialog before our window. The console would spoil letters that its code page lacks, so it gets bytes.
-const WINDOWS_SCRIPT = `
-$ErrorActionPreference = 'Stop'
-Add-Type -AssemblyName System.Windows.Forms
-$wanted = $env:OSTELVAN_DIALOG | ConvertFrom-Json
-$owner = New-Object System.Windows.Forms.Form -Property @{ TopMost = $true }
-if ($wanted.isFolder) {
-  $dialog = New-Object System.Windows.Forms.FolderBrowserDialog
-  $dialog.Description = $wanted.title
-  $dialog.SelectedPath = $wanted.startFolder
-} else {
-  $dialog = New-Object System.Windows.Forms.OpenFileDialog
-  $dialog.Title = $wanted.title
-  $dialog.Filter = $wanted.filter
-  $dialog.Multiselect = $true
-}
-if ($dialog.ShowDialog($owner) -eq 'OK') {
-  $paths = if ($wanted.isFolder) { $dialog.SelectedPath } else { $dialog.FileNames }
-  $bytes = [System.Text.Encoding]::UTF8.GetBytes($paths -join [char]0x1f)
-  [System.Console]::OpenStandardOutput().Write($bytes, 0, $bytes.Length)
-}
-`;
 
 /** The Mac's dialog gets no filters: it knows kinds of files rather than the ends of their names. */
 function macDialog({ title, isFolder, startFolder = '' }: PickRequest): FileDialog {

@@ -22,7 +22,7 @@ describe.each<[NodeJS.Platform, string, string, string]>([
   ['linux', 'zenity', '[ "$3" = "--title=$TITLE" ]', '\\037'],
   ['linux', 'kdialog', '[ "$1" = "--title=$TITLE" ]', '\\n'],
   ['darwin', 'osascript', '[ "$3" = "$TITLE" ]', '\\037'],
-  ['win32', 'powershell.exe', '[ "$OSTELVAN_DIALOG" = "$WANTED" ]', '\\037'],
+  ['win32', 'powershell.exe', '[ "$OSTELVAN_WANTED" = "$WANTED" ]', '\\037'],
 ])('on %s with %s', (platform, program, hasTitle, betweenPaths) => {
   vi.stubEnv('TITLE', request.title);
   vi.stubEnv('WANTED', JSON.stringify({ title: request.title, isFolder: false, filter: 'Hands|*.txt;*.*' }));
