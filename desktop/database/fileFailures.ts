@@ -39,12 +39,25 @@ function noteDamage(path: string) {
 export const hasDamageNote = (path: string) => existsSync(noteBeside(path));
 export const forgetDamage = (path: string) => rmSync(noteBeside(path), { force: true });
 
-/** Gives a damaged file another name in its folder, and frees its own for a new one. What belongs to it stays with it. */
+/**
+ * Gives a damaged file another name in its folder, and frees its own for a new one. What belongs to it stays with it. On Windows
+ * this fails while another program holds one of them.
+ */
 export function setAside(path: string) {
   const { dir, name, ext } = parse(path);
   const time = new Date().toISOString().slice(0, 19).replaceAll(':', '-');
   const aside = join(dir, `${name}-damaged-${time}${ext}`);
-  // The file itself last: when this breaks off, the next start asks again.
-  for (const end of ['-wal', '-shm', '']) if (existsSync(path + end)) renameSync(path + end, aside + end);
+  const moved: string[] = [];
+  try {
+    // The file itself last: when this breaks off, the next start asks again.
+    for (const end of ['-wal', '-shm', '']) {
+      if (!existsSync(path + end)) continue;
+      renameSync(path + end, aside + end);
+      moved.push(end);
+    }
+  } catch (error) {
+    for (const end of moved) renameSync(aside + end, path + end);
+    throw error;
+  }
   forgetDamage(path);
 }

@@ -19,11 +19,13 @@ export async function openHands(path: string, ask: Ask): Promise<MainDatabase> {
     const isNoted = hasDamageNote(path);
     if (!opened.failure && !isNoted) return opened;
     const answer = await ask(opened.failure ? questionAfter(opened.failure, path) : damageQuestion(path, true));
-    forgetDamage(path);
-    if (answer === 'open') return opened;
+    if (answer === 'open') {
+      forgetDamage(path);
+      return opened;
+    }
     opened.database?.close();
     opened.connection?.close();
-    if (answer === 'new') setAside(path);
+    if (answer === 'new') await beginNew(path, ask);
   }
 }
 
@@ -32,8 +34,19 @@ export async function mendServiceFile(path: string, ask: Ask): Promise<boolean> 
   const question = existsSync(path) && questionAboutService(path);
   if (!question) return true;
   const isNew = (await ask(question)) === 'new';
-  if (isNew) setAside(path);
+  if (isNew) await beginNew(path, ask);
   return isNew;
+}
+
+async function beginNew(path: string, ask: Ask) {
+  for (;;) {
+    try {
+      return setAside(path);
+    } catch (error) {
+      console.warn('[Main] A damaged file could not be set aside (non-fatal):', error);
+      await ask(heldFileQuestion(path));
+    }
+  }
 }
 
 function questionAboutService(path: string): StartQuestion | null {
@@ -80,6 +93,15 @@ const damageQuestion = (path: string, canBeOpened: boolean): StartQuestion => ({
     'name. The hand histories of your poker rooms are not touched, so you can import them again.',
   path,
   choices: [BEGIN_NEW, ...(canBeOpened ? [{ value: 'open', label: 'Open it all the same' }] : [])],
+});
+
+const heldFileQuestion = (path: string): StartQuestion => ({
+  title: 'Another program uses the damaged file',
+  text:
+    'Ostelvan can set it aside as soon as that program lets go of it. It may be a backup or a virus scanner: wait a moment or ' +
+    'close it, then try again.',
+  path,
+  choices: TRY_AGAIN,
 });
 
 /** Nothing but the end: set aside, the hands would be missing in the newer version, too. */
