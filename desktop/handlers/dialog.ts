@@ -14,9 +14,11 @@ export const dialogHandlers = (services: Services) =>
       const startFolder = dialogStartFolder(room);
       return picked('folder', pickPaths({ title: 'Select Hand History Folder', isFolder: true, startFolder }));
     },
-    'dialog:selectFile': async ({ filters = HAND_HISTORIES } = {}) => {
+    'dialog:selectFile': async ({ filters = HAND_HISTORIES, allowFolders = true } = {}) => {
       if (!services.window) throw new Error('Main window not initialized');
-      return picked('file', pickPaths({ title: 'Select Hand History File(s)', isFolder: false, filters }));
+      const takesFolders = allowFolders && process.platform === 'darwin';
+      const title = takesFolders ? 'Select Hand History File(s) or Folder' : 'Select Hand History File(s)';
+      return picked('file', pickPaths({ title, isFolder: false, takesFolders, filters }));
     },
   }) satisfies Partial<Handlers>;
 

@@ -3,7 +3,14 @@ import { join } from 'node:path';
 import type { FileFilter } from '../../bridge/requests';
 import { windowsDialog } from './windowsDialog';
 
-export type PickRequest = { title: string; isFolder: boolean; startFolder?: string; filters?: FileFilter[] };
+export type PickRequest = {
+  title: string;
+  isFolder: boolean;
+  /** Beside files. Only a Mac has a dialog for both. */
+  takesFolders?: boolean;
+  startFolder?: string;
+  filters?: FileFilter[];
+};
 
 /** A program of the system that shows a file dialog and writes the chosen paths. */
 export type FileDialog = {
@@ -65,12 +72,14 @@ function kdeDialog({ title, isFolder, startFolder = homedir(), filters = [] }: P
 const bothCases = (extension: string) =>
   extension === '*' ? ['*'] : [`*.${extension.toLowerCase()}`, `*.${extension.toUpperCase()}`];
 
-/** The Mac's dialog gets no filters: it knows kinds of files rather than the ends of their names. */
-function macDialog({ title, isFolder, startFolder = '' }: PickRequest): FileDialog {
+/** The Mac's dialogs get no filters: they know kinds of files rather than the ends of their names. */
+function macDialog({ title, isFolder, takesFolders, startFolder = '' }: PickRequest): FileDialog {
   return {
     program: 'osascript',
     betweenPaths: SEPARATOR,
-    args: ['-e', MAC_SCRIPT, title, isFolder ? 'folder' : 'files', startFolder],
+    args: takesFolders
+      ? ['-l', 'JavaScript', '-e', MAC_SCRIPT_FOR_BOTH, title]
+      : ['-e', MAC_SCRIPT, title, isFolder ? 'folder' : 'files', startFolder],
     hasFailed: code => code !== 0,
   };
 }
@@ -97,4 +106,20 @@ on run argv
   set AppleScript's text item delimiters to character id 31
   return chosenPaths as text
 end run
+`;
+
+const MAC_SCRIPT_FOR_BOTH = `
+ObjC.import('AppKit');
+function run([title]) {
+  const application = $.NSApplication.sharedApplication;
+  application.setActivationPolicy($.NSApplicationActivationPolicyAccessory);
+  application.activateIgnoringOtherApps(true);
+  const panel = $.NSOpenPanel.openPanel;
+  panel.message = $(title);
+  panel.prompt = $('Import');
+  panel.canChooseDirectories = true;
+  panel.allowsMultipleSelection = true;
+  const isChosen = Number(panel.runModal) === 1;
+  return isChosen ? ObjC.deepUnwrap(panel.URLs.valueForKey('path')).join('\\x1f') : '';
+}
 `;
