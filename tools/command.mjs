@@ -22,7 +22,11 @@ if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== wanted) {
   console.log('Installing packages (the first time takes a minute or two) ...');
   // Through the shell, since npm is no program on Windows.
   const { status } = spawnSync('npm ci --no-audit --no-fund', { cwd: root, stdio: 'inherit', shell: true });
-  if (status !== 0) process.exit(status ?? 1);
+  if (status !== 0) {
+    // Windows lets nobody replace a package that is in use.
+    if (process.platform === 'win32') console.error('If Ostelvan is open, close it and try again.');
+    process.exit(status ?? 1);
+  }
   writeFileSync(stamp, wanted);
 }
 
