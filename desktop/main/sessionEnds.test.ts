@@ -131,13 +131,10 @@ test('a file that was just written is live until it is too old, also when it was
   detector.stop();
 });
 
-test('many files that were just exported are not taken for play', async () => {
+test('who plays one spin after the other is offered each of them', async () => {
   const detector = createSessionEndDetector(services, notify);
-  for (let file = 0; file < 40; file += 1) {
-    const { id, path } = addSession(`copied ${file}.txt`);
-    detector.onFileImported(id, path);
-  }
-  await pass(4 * IDLE_MS);
-  expect(ended()).toEqual([]);
+  const spins = Array.from({ length: 40 }, (_, spin) => addSession(`spin ${spin}.txt`));
+  for (const { id, path } of spins) detector.onFileImported(id, path);
+  await vi.waitFor(() => expect(ended()).toHaveLength(spins.length));
   detector.stop();
 });

@@ -9,9 +9,6 @@ export type SessionEndDetector = ReturnType<typeof createSessionEndDetector>;
 
 const QUARTER_HOUR_MS = 15 * 60_000;
 const FILES_AT_ONCE = 50;
-/** With more of them, somebody imports what he has just copied or exported, which makes it look new. */
-const MOST_TABLES = 30;
-const ARCHIVE_PAUSES_MS = 10_000;
 // Each time the page gets the whole list, and an archive has thousands of files.
 const TOLD_EVERY_MS = 250;
 
@@ -38,7 +35,6 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
   let live: Promise<Map<number, number>> | undefined;
   let expiry: NodeJS.Timeout | undefined;
   let telling: NodeJS.Timeout | undefined;
-  let archiveAtMs = 0;
 
   function readLive() {
     live ??= readLiveSessions(services)
@@ -80,10 +76,6 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
     (await readLive()).set(sessionId, fileWrittenAtMs);
     telling ??= setTimeout(tellLive, TOLD_EVERY_MS);
     if (offered.has(sessionId) || services.db?.isSessionAnalysisComplete(sessionId)) return;
-    if (endTimers.size >= MOST_TABLES || Date.now() - archiveAtMs < ARCHIVE_PAUSES_MS) {
-      archiveAtMs = Date.now();
-      return stopWaiting();
-    }
     clearTimeout(endTimers.get(sessionId));
     endTimers.set(
       sessionId,
@@ -96,11 +88,6 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
         }
       }, IDLE_MS),
     );
-  }
-
-  function stopWaiting() {
-    for (const timer of endTimers.values()) clearTimeout(timer);
-    endTimers.clear();
   }
 
   function offerAnalysis(sessionId: number) {
@@ -127,7 +114,7 @@ export function createSessionEndDetector(services: Services, notify: (notice: Om
     stop() {
       clearTimeout(expiry);
       clearTimeout(telling);
-      stopWaiting();
+      for (const timer of endTimers.values()) clearTimeout(timer);
     },
   };
 }
