@@ -2,11 +2,14 @@
 const SHORTEST_PAUSE_MS = 4000;
 const LONGEST_PAUSE_MS = 60_000;
 const LONGER_EACH_TIME = 1.5;
+/** Somebody waits for what is due soon. If it hasn't come by then, it may never come. */
+const SOON_WITHIN_MS = 15 * 60_000;
 
 /** Does a work again and again until it says that nothing is left. One that fails is done again, too. */
-export function createRounds(work: () => Promise<boolean>, { longestPauseMs = LONGEST_PAUSE_MS } = {}) {
+export function createRounds(work: () => Promise<boolean | 'soon'>, { longestPauseMs = LONGEST_PAUSE_MS } = {}) {
   let timer: NodeJS.Timeout | undefined;
   let pauseMs = SHORTEST_PAUSE_MS;
+  let begunAtMs = 0;
   let isWorking = false;
   let isWantedAgain = false;
   let hasEnded = false;
@@ -18,14 +21,15 @@ export function createRounds(work: () => Promise<boolean>, { longestPauseMs = LO
     }
     isWorking = true;
     isWantedAgain = false;
-    const isMoreLeft = await work().catch(error => {
+    const left = await work().catch(error => {
       if (!hasEnded) console.warn('[AnalysisService] Results are still due:', (error as Error).message);
       return true;
     });
     isWorking = false;
     if (hasEnded) return;
     if (isWantedAgain) return begin();
-    if (!isMoreLeft) return;
+    if (!left) return;
+    if (left === 'soon' && Date.now() < begunAtMs + SOON_WITHIN_MS) pauseMs = SHORTEST_PAUSE_MS;
     timer = setTimeout(doRound, pauseMs).unref();
     pauseMs = Math.min(longestPauseMs, pauseMs * LONGER_EACH_TIME);
   }
@@ -33,6 +37,7 @@ export function createRounds(work: () => Promise<boolean>, { longestPauseMs = LO
   function begin() {
     clearTimeout(timer);
     pauseMs = SHORTEST_PAUSE_MS;
+    begunAtMs = Date.now();
     return doRound();
   }
 

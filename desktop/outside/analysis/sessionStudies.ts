@@ -32,11 +32,12 @@ export function createSessionStudies({ requests, containers, realtime, uploads, 
   const rounds = createRounds(lookAfterAll);
 
   /** Answers whether anything is left to do, as far as that is possible: who signs in begins again. */
-  async function lookAfterAll(): Promise<boolean> {
+  async function lookAfterAll(): Promise<boolean | 'soon'> {
+    let isFileUnread = false;
     for (const study of db().getDueStudies()) {
       try {
         if (starts.has(keyOf(study.container))) events.tellStatus(study, 'uploaded');
-        else await lookAfter(study);
+        else if ((await lookAfter(study)) === 'processing') isFileUnread = true;
       } catch (error) {
         if (isSignedOut(error)) return requests.isSignedIn();
         if (error instanceof ServiceError && error.status === null) throw error; // the others would fail, too
@@ -44,7 +45,7 @@ export function createSessionStudies({ requests, containers, realtime, uploads, 
       }
     }
     for (const id of db().getAbandonedStudies()) await withdraw(id);
-    return db().getDueStudies().length > 0;
+    return isFileUnread ? 'soon' : db().getDueStudies().length > 0;
   }
 
   async function lookAfter(study: DueStudy) {
@@ -58,6 +59,7 @@ export function createSessionStudies({ requests, containers, realtime, uploads, 
     await follow(study);
     if (session.status === 'processing') events.tellStatus(study, session.status);
     else if (!session.study) await start(study);
+    return session.status;
   }
 
   async function sendAgain(study: DueStudy) {
