@@ -28,9 +28,13 @@ export const analysisRequests = {
   'analysis:getMilestones': request<(container: ContainerOrId) => { success: true; milestones: StoredMilestone[] }>(),
   'analysis:getSessionAnalysis':
     request<(container: ContainerOrId) => { success: true; analysis: SessionReview | null }>(),
+  'analysis:storeSessionAnalysis':
+    request<(container: ContainerOrId, review: SessionReview) => { success: boolean; error?: string }>(),
   'analysis:reconcileSession': request<(container: ContainerOrId) => ReconcileResult>(),
   'analysis:reconcileSitting': request<(sittingId: number) => ReconcileResult>(),
   'analysis:followStudy': request<(container: ContainerOrId) => FollowedStudy | AnalysisFailure>(),
+  /** Whether hands came after the upload. */
+  'analysis:hasGrown': request<(container: ContainerOrId) => { grown: boolean }>(),
   'analysis:getServerSession': request<(container: ContainerOrId) => ServerSessionNow>(),
   'analysis:syncStudyHand':
     request<

@@ -1,5 +1,6 @@
 import type { Handlers } from '../../bridge/requests';
 import type { AnalysisFailure, ContainerOrId, ReconcileResult } from '../../bridge/requests/analysis';
+import type { SessionReview } from '../../bridge/service';
 import type { AnalysisService } from '../outside/analysis';
 import { ServiceError } from '../outside/analysis/serviceError';
 import type { Services } from '../services';
@@ -54,6 +55,13 @@ export function analysisHandlers(services: Services) {
       'followStudy',
       (analysis, container: ContainerOrId) => analysis.followStudy(container),
       toAnalysisFailure,
+    ),
+    'analysis:hasGrown': using(
+      'hasGrown',
+      async (analysis, container: ContainerOrId) => ({
+        grown: (await analysis.existingServerSession(container))?.grown ?? false,
+      }),
+      () => ({ grown: false }),
     ),
     'analysis:getServerSession': using(
       'getServerSession',
@@ -126,6 +134,14 @@ export function analysisHandlers(services: Services) {
       'getSessionAnalysis',
       (analysis, container: ContainerOrId) => ({ ...DONE, analysis: analysis.getSessionAnalysis(container) }),
       () => ({ ...DONE, analysis: null }),
+    ),
+    'analysis:storeSessionAnalysis': using(
+      'storeSessionAnalysis',
+      (analysis, container: ContainerOrId, review: SessionReview) => {
+        analysis.storeSessionAnalysis(container, review);
+        return DONE;
+      },
+      failedWith('Failed to store analysis'),
     ),
   } satisfies Partial<Handlers>;
 }

@@ -135,6 +135,7 @@ test('an upload serves again until hands have come, and a study that ended unhea
   expect(await grown()).toBe(false);
   analysis.db.updateSession(sessionId, { uploaded_hand_count: 1 });
   expect(await grown()).toBe(true);
+  expect(await analysis.handlers['analysis:hasGrown'](sessionId)).toEqual({ grown: true });
   service.says({ 'GET /v1/sessions/5': session({ study: { status: 'running' } }) });
   expect(await grown()).toBe(false);
   service.says({ 'GET /v1/sessions/5': session({ noHands: 1 }) });
