@@ -165,7 +165,9 @@ export type PositionRow = {
   totalSpots: number;
   /** Those in which he had a decision there. */
   hands: number;
+  /** Of his decisions on all streets. */
   vpipPct: number;
+  /** Of those before the flop. */
   pfrPct: number;
   threeBetPct: number;
   avgResultBb: number;

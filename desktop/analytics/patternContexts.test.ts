@@ -202,15 +202,13 @@ test('an opponent', async () => {
     alike(
       groupsOf(rows, 10, row => [row.actor_pos_id]).map(({ key: [posId], group }) => {
         const preflop = group.filter(({ street_id }) => street_id === 1);
-        const handsWith = (action: number) =>
-          new Set(preflop.filter(row => row.taken_action_id >= action).map(({ hand_id }) => hand_id)).size;
         const threeBets = inSpots(group, [2, 7, 9]);
         return {
           posId,
           totalSpots: group.length,
           hands: new Set(group.map(({ hand_id }) => hand_id)).size,
-          vpipPct: (handsWith(3) / handsWith(1)) * 100,
-          pfrPct: (handsWith(5) / handsWith(1)) * 100,
+          vpipPct: pct(group, 3, 4, 5, 6),
+          pfrPct: preflop.length && pct(preflop, 4, 5, 6),
           threeBetPct: threeBets.length && pct(threeBets, 5, 6),
           avgResultBb: sliced(group).avgResultBbX100 / 100,
         };

@@ -15,7 +15,6 @@ import type {
   StreetRow,
 } from '../../insights/patternsContext';
 import { type Decisions, type Dimension, type Group, groupDecisions, selectDecisions, type Where } from './decisions';
-import { countHandStats } from './playerCounts';
 import type { Dictionaries } from './queries/dictionaries';
 import {
   ACTIVE,
@@ -326,27 +325,31 @@ export const countStreets = (decisions: Decisions): StreetRow[] =>
 const RAISES = [VOV_ACTION.RAISE, VOV_ACTION.JAM];
 const OPEN_SPOT = spotTypeId('PREFLOP_RFI_OPP');
 
-/** The percentages are those of his statistics, so that the positions together give the whole. */
 export function countPositions(decisions: Decisions, { positions }: Dictionaries): PositionRow[] {
-  const threeBets = groupDecisions(decisions, { by: ['position'], where: { spotType: THREE_BET_SPOTS } });
-  const threeBetPct = new Map(threeBets.map(group => [group.position, pctOf(group, RAISES)]));
+  const pctByPosition = (where: Where, actions: readonly number[]) => {
+    const groups = groupDecisions(decisions, { by: ['position'], where });
+    return new Map(groups.map(group => [group.position, pctOf(group, actions)]));
+  };
+  const pfr = pctByPosition({ street: VOV_STREET.preflop }, AGGRESSIVE);
+  const threeBet = pctByPosition({ spotType: THREE_BET_SPOTS }, RAISES);
+  const handsAt = new Map<number, Set<number>>();
+  for (let row = 0; row < decisions.count; row++) {
+    const position = decisions.position[row]!;
+    handsAt.set(position, (handsAt.get(position) ?? new Set()).add(decisions.handId[row]!));
+  }
   return groupDecisions(decisions, { by: ['position'] })
     .filter(({ opps, position }) => opps >= LEAST.position && positions.has(position))
     .sort((a, b) => a.position - b.position)
-    .map(group => {
-      const { total_hands, vpip_opps, vpip_actions, pfr_actions } = countHandStats(decisions, group.position);
-      const pctOfHands = (hands: number) => (vpip_opps === 0 ? 0 : (hands / vpip_opps!) * 100);
-      return {
-        posLabel: positions.get(group.position)!,
-        posId: group.position,
-        totalSpots: group.opps,
-        hands: total_hands!,
-        vpipPct: pctOfHands(vpip_actions!),
-        pfrPct: pctOfHands(pfr_actions!),
-        threeBetPct: threeBetPct.get(group.position) ?? 0,
-        avgResultBb: avgResultBb(group),
-      };
-    });
+    .map(group => ({
+      posLabel: positions.get(group.position)!,
+      posId: group.position,
+      totalSpots: group.opps,
+      hands: handsAt.get(group.position)!.size,
+      vpipPct: pctOf(group, ACTIVE),
+      pfrPct: pfr.get(group.position) ?? 0,
+      threeBetPct: threeBet.get(group.position) ?? 0,
+      avgResultBb: avgResultBb(group),
+    }));
 }
 
 /**
