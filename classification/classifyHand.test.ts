@@ -173,10 +173,10 @@ test('a hand adds to the statistics of its players', () => {
     'UTG: hands 1, vpip_opps 1, pfr_opps 1',
     'UTG+1: hands 1, vpip_opps 1, pfr_opps 1',
     'CO: hands 1, vpip_opps 1, pfr_opps 1, steal_opps 1',
-    'BU: hands 1, result_bb_x100 300, bets_and_raises 1, vpip_opps 1, vpip_actions 1, pfr_opps 1, pfr_actions 1, ' +
+    'BU: hands 1, result_bb_x100 300, bets_and_raises 2, vpip_opps 1, vpip_actions 1, pfr_opps 1, pfr_actions 1, ' +
       'cbet_flop_opps 1, cbet_flop_actions 1, steal_opps 1, steal_actions 1, wtsd_opps 1, wwsf_opps 1, wwsf_actions 1',
     'SB: hands 1, result_bb_x100 -50, vpip_opps 1, pfr_opps 1, three_bet_opps 1, fold_to_steal_opps 1, fold_to_steal_actions 1',
-    'BB: hands 1, result_bb_x100 -250, vpip_opps 1, vpip_actions 1, pfr_opps 1, three_bet_opps 1, ' +
+    'BB: hands 1, result_bb_x100 -250, calls 1, vpip_opps 1, vpip_actions 1, pfr_opps 1, three_bet_opps 1, ' +
       'fold_to_steal_opps 1, wtsd_opps 1, wwsf_opps 1',
   ]);
   const ofVillain = heroVillainStatsDeltas.map(delta => [delta.villain_name, delta.interactive_hands_delta]);

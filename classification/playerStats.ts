@@ -8,6 +8,8 @@ import { HANDS_AT, type HandsAt, tablesWith } from './tables';
 const { FOLD, CALL, BET, RAISE, JAM } = VOV_ACTION;
 const spotIds = (...labels: string[]) => labels.map(spotTypeId);
 
+const ENTRY_SPOTS = [...spotIds('PREFLOP_RFI_OPP', 'PREFLOP_LIMP_OPP'), ...THREE_BET_SPOTS];
+
 export const PLAYER_STATS = [
   'vpip',
   'pfr',
@@ -31,6 +33,8 @@ type DecisionStat = { stat: PlayerStat; spots: number[]; positions?: number[]; a
  * both follow this table.
  */
 export const DECISION_STATS: DecisionStat[] = [
+  { stat: 'vpip', spots: ENTRY_SPOTS, actions: [CALL, BET, RAISE, JAM] },
+  { stat: 'pfr', spots: ENTRY_SPOTS, actions: [RAISE, JAM] },
   { stat: 'three_bet', spots: THREE_BET_SPOTS, actions: [RAISE, JAM] },
   { stat: 'cbet_flop', spots: spotIds('FLOP_CBET_OPP_HU', 'FLOP_CBET_OPP_MW'), actions: [BET, JAM] },
   { stat: 'fold_to_cbet', spots: spotIds('FLOP_FACING_CBET_HU', 'FLOP_FACING_CBET_MW'), actions: [FOLD] },
@@ -44,15 +48,10 @@ export const DECISION_STATS: DecisionStat[] = [
   { stat: 'fold_to_steal', spots: spotIds('PREFLOP_BLIND_DEFENSE'), actions: [FOLD] },
 ];
 
-export type HandTruth = 'acted_preflop' | 'has_entered' | 'has_raised' | 'saw_flop' | 'went_to_showdown' | 'has_won';
+type HandTruth = 'saw_flop' | 'went_to_showdown' | 'has_won';
 
-/**
- * The statistics that count hands: what makes a hand an opportunity, and what makes it taken. Who limps and then calls a raise has
- * entered one pot.
- */
+/** The statistics that count hands: what makes a hand an opportunity, and what makes it taken. */
 export const HAND_STATS: { stat: PlayerStat; opportunity: HandTruth; action: HandTruth }[] = [
-  { stat: 'vpip', opportunity: 'acted_preflop', action: 'has_entered' },
-  { stat: 'pfr', opportunity: 'acted_preflop', action: 'has_raised' },
   { stat: 'wtsd', opportunity: 'saw_flop', action: 'went_to_showdown' },
   { stat: 'wwsf', opportunity: 'saw_flop', action: 'has_won' },
   { stat: 'wsd', opportunity: 'went_to_showdown', action: 'has_won' },
@@ -68,7 +67,6 @@ export type PlayerStatsDelta = Counts & {
   last_seen_ts: number;
   hands_delta: number;
   result_bb_x100_delta: number;
-  /** After the flop, as are the calls: before it even a wild player calls often. */
   bets_and_raises_delta: number;
   calls_delta: number;
 };
@@ -174,10 +172,9 @@ function deltaOfHand({ room_id, ts, players_dealt }: HandFact, name: string, res
 }
 
 function countDecisions(delta: PlayerStatsDelta, facts: SpotFact[]) {
-  for (const { street_id, spot_type_id, actor_pos_id, taken_action_id } of facts) {
-    const isAfterFlop = street_id > VOV_STREET.preflop;
-    if (isAfterFlop && taken_action_id >= BET) delta.bets_and_raises_delta++;
-    if (isAfterFlop && taken_action_id === CALL) delta.calls_delta++;
+  for (const { spot_type_id, actor_pos_id, taken_action_id } of facts) {
+    if (taken_action_id >= BET) delta.bets_and_raises_delta++;
+    if (taken_action_id === CALL) delta.calls_delta++;
     for (const { stat, spots, positions, actions } of DECISION_STATS) {
       const isOpportunity = spots.includes(spot_type_id) && (!positions || positions.includes(actor_pos_id));
       count(delta, stat, isOpportunity, actions.includes(taken_action_id));
@@ -186,12 +183,8 @@ function countDecisions(delta: PlayerStatsDelta, facts: SpotFact[]) {
 }
 
 function countHand(delta: PlayerStatsDelta, facts: SpotFact[]) {
-  const preflop = facts.filter(fact => fact.street_id === VOV_STREET.preflop);
   const truths = {
-    acted_preflop: preflop.length > 0,
-    has_entered: preflop.some(isVoluntary),
-    has_raised: preflop.some(fact => fact.taken_action_id >= RAISE),
-    saw_flop: facts.length > preflop.length,
+    saw_flop: facts.some(fact => fact.street_id > VOV_STREET.preflop),
     went_to_showdown: facts[0]!.went_to_showdown === 1,
     has_won: facts[0]!.result_bb_x100 > 0,
   };

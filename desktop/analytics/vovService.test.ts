@@ -286,6 +286,8 @@ function countStats(hands: PlayedHand[], positionOf: (hand: number, name: string
           const isColdAfter3Bet = raises.length === 2 && !untilReraise.some(other => other.type === 'call');
           const isEntry = !raises.some(raise => raise.seat === seat) && (raises.length < 2 || isColdAfter3Bet);
           const isFirstIn = !before.some(other => other.type === 'call' || other.type === 'raise');
+          count('vpip', isEntry, action.type === 'call' || isRaise);
+          count('pfr', isEntry, isRaise);
           count('three_bet', isEntry && raises.length > 0, isRaise);
           count('steal', isFirstIn && ['CO', 'BU', 'SB'].includes(positionOf(index, name)), isRaise);
         }
@@ -297,10 +299,6 @@ function countStats(hands: PlayedHand[], positionOf: (hand: number, name: string
           count('fold_to_cbet', seat !== lastRaiser && bets.length === 1 && !hasChecked, action.type === 'fold');
         }
       }
-      const preflop = own.filter(action => action.street === 'preflop');
-      const raised = preflop.some(action => action.type === 'raise' || action.isAllIn);
-      count('vpip', preflop.length > 0, raised || preflop.some(action => action.type === 'call'));
-      count('pfr', preflop.length > 0, raised);
       const sawFlop = own.some(action => action.street !== 'preflop');
       const isAtShowdown = isShowdown && own.length > 0 && !folded.has(seat);
       count('wtsd', sawFlop, isAtShowdown);

@@ -79,6 +79,7 @@ const MIGRATIONS = [
   '051_hands_at_tables.sql',
   '052_tournament_reviews.sql',
   '053_aggression_after_flop.sql',
+  '054_decisions_counted.sql',
   '055_deleted_file_sizes.sql',
 ];
 

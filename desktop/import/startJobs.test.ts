@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { HandRow } from '../../bridge/rows';
 import { processHands } from '../../handHistory/processHands';
+import { openLibrary } from '../../testing/analytics';
 import { generateSession } from '../../testing/hands/sessions';
 import { createVovService } from '../analytics/vovService';
 import { createDatabaseService } from '../database/databaseService';
@@ -82,6 +83,38 @@ test('what an earlier version made of the hands becomes what this one makes of t
   read.mockClear();
   await runStartJobs(database, vov, needs);
   expect(read).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['the version before', ['054_decisions_counted.sql'], { hands_reparsed: 'v4' }, 0],
+  ['an older one', ['053_aggression_after_flop.sql', '054_decisions_counted.sql'], { hands_reparsed: 'v4' }, 0],
+  ['one that was still reading hands again', ['054_decisions_counted.sql'], { hands_reparse_cursor: '60' }, 40],
+])('players whom %s has counted are counted anew, also after a stop', async (_, missing, preferences, scanned) => {
+  const { database, vov, play } = openLibrary();
+  await play({ seed: 1, hands: 100 });
+  const db = database.getDb();
+  const stats = db.prepare(
+    'SELECT player_name, vpip_pct, bets_and_raises, aggression_factor FROM player_stats_v1 ORDER BY 1',
+  );
+  const right = stats.all();
+  db.exec('UPDATE player_stats_v1 SET vpip_pct = 10, bets_and_raises = 5');
+  for (const name of missing) db.prepare('DELETE FROM _migrations WHERE name = ?').run(name);
+  for (const [key, value] of Object.entries(preferences)) database.setPreference(key, value);
+  database.initialize();
+
+  const emit = vi.fn();
+  const start = () => runStartJobs(database, vov, { emit, isInteractive: () => false });
+  vi.spyOn(console, 'error').mockReturnValue();
+  const read = vi.spyOn(database, 'getHandsAfter');
+  vi.spyOn(vov, 'rebuildHeroVillainStats').mockImplementationOnce(() => {
+    throw new Error('cut off');
+  });
+  await start();
+  expect(read.mock.results[0]!.value.length).toBe(scanned);
+  expect(emit).not.toHaveBeenCalled();
+  await start();
+  expect(emit).toHaveBeenCalledWith('hands-recomputed', expect.objectContaining({ players: right.length }));
+  expect(stats.all()).toEqual(right);
 });
 
 test('hands that an interrupted import has left without facts get them', async () => {

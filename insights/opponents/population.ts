@@ -24,7 +24,7 @@ const GENERAL_FIGURES = {
   wtsd_pct: { avg: 25, range: 20 },
   wsd_pct: { avg: 52, range: 20 },
   wwsf_pct: { avg: 45, range: 16 },
-  aggression_factor: { avg: 2.1, range: 2.2 },
+  aggression_factor: { avg: 2.8, range: 3.2 },
 };
 const STATS = Object.keys(GENERAL_FIGURES) as PopulationStat[];
 

@@ -12,10 +12,9 @@ import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classifi
 import type { Connection } from '../../database/connection';
 import { handsAtTables } from './handsAtTables';
 
-const IS_AFTER_FLOP = `street_id > ${VOV_STREET.preflop}`;
 const DECISION_COUNTS = [
-  { column: 'bets_and_raises', holds: `${IS_AFTER_FLOP} AND taken_action_id >= ${VOV_ACTION.BET}` },
-  { column: 'calls', holds: `${IS_AFTER_FLOP} AND taken_action_id = ${VOV_ACTION.CALL}` },
+  { column: 'bets_and_raises', holds: `taken_action_id >= ${VOV_ACTION.BET}` },
+  { column: 'calls', holds: `taken_action_id = ${VOV_ACTION.CALL}` },
   ...DECISION_STATS.flatMap(({ stat, spots, positions, actions }) => {
     const isThere = positions ? `actor_pos_id IN (${positions})` : 'TRUE';
     const isOpportunity = `spot_type_id IN (${spots}) AND ${isThere}`;
@@ -170,11 +169,8 @@ const PLAYER_ROWS: Rebuild = {
         actor_name, hand_id,
         MAX(actor_is_hero) AS is_hero,
         MAX(result_bb_x100) AS result,
-        MIN(street_id) = ${VOV_STREET.preflop} AS acted_preflop,
-        MAX(street_id = ${VOV_STREET.preflop} AND taken_action_id >= ${VOV_ACTION.CALL}) AS has_entered,
-        MAX(street_id = ${VOV_STREET.preflop} AND taken_action_id >= ${VOV_ACTION.RAISE}) AS has_raised,
         MAX(result_bb_x100) > 0 AS has_won,
-        MAX(${IS_AFTER_FLOP}) AS saw_flop,
+        MAX(street_id) > ${VOV_STREET.preflop} AS saw_flop,
         MAX(went_to_showdown) AS went_to_showdown,
         ${DECISION_COUNTS.map(sumOf).join(', ')}
       FROM ${spotFacts}
@@ -182,7 +178,7 @@ const PLAYER_ROWS: Rebuild = {
       GROUP BY actor_name, hand_id
       UNION ALL
       SELECT
-        actor_name, hand_id, actor_is_hero, result_bb_x100, 0, 0, 0, result_bb_x100 > 0, 0, 0,
+        actor_name, hand_id, actor_is_hero, result_bb_x100, result_bb_x100 > 0, 0, 0,
         ${DECISION_COUNTS.map(() => 0).join(', ')}
       FROM no_action_fact_v1
       WHERE ${isWanted('actor_name')}

@@ -55,9 +55,9 @@ export function Identikit({ player, population }: { player: PlayerStatsRow; popu
         );
       })}
       <p className="mt-2 flex justify-between border-ink/15 border-t border-dashed pt-2 font-mono text-[11px] text-ink-2">
-        <span>◀ Less often</span>
+        <span>◀ Tighter / Passive</span>
         <span>Pop Avg</span>
-        <span>More often ▶</span>
+        <span>Looser / Aggro ▶</span>
       </p>
     </DossierPanel>
   );

@@ -14,6 +14,7 @@ const PREFLOP: StatBar[] = [
   { label: 'Fold to 3-Bet', column: 'fold_to_3bet_pct', max: 100, polarity: 'fold' },
   { label: 'Steal Attempt', column: 'steal_pct', max: 100, polarity: 'aggression' },
   { label: 'Fold to Steal', column: 'fold_to_steal_pct', max: 100, polarity: 'fold' },
+  { label: 'Aggression', column: 'aggression_factor', max: 5, polarity: 'aggression' },
 ];
 const POSTFLOP: StatBar[] = [
   { label: 'C-Bet', column: 'cbet_flop_pct', max: 100, polarity: 'aggression' },
@@ -21,7 +22,6 @@ const POSTFLOP: StatBar[] = [
   { label: 'WTSD', column: 'wtsd_pct', max: 50, polarity: 'neutral' },
   { label: 'Won at SD', column: 'wsd_pct', max: 100, polarity: 'aggression' },
   { label: 'WWSF', column: 'wwsf_pct', max: 100, polarity: 'aggression' },
-  { label: 'Aggression', column: 'aggression_factor', max: 5, polarity: 'aggression' },
 ];
 
 type StatBarsProps = { player: PlayerStatsRow; population: Population };

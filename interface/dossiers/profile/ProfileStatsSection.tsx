@@ -12,6 +12,7 @@ const PREFLOP: StatRow[] = [
   { label: 'Fold to 3-Bet', column: 'fold_to_3bet_pct', max: 100 },
   { label: 'Steal Attempt', column: 'steal_pct', max: 100 },
   { label: 'Fold to Steal', column: 'fold_to_steal_pct', max: 100 },
+  { label: 'Aggression', column: 'aggression_factor', max: 5 },
 ];
 const POSTFLOP: StatRow[] = [
   { label: 'C-Bet', column: 'cbet_flop_pct', max: 100 },
@@ -19,7 +20,6 @@ const POSTFLOP: StatRow[] = [
   { label: 'WTSD', column: 'wtsd_pct', max: 50 },
   { label: 'Won at SD', column: 'wsd_pct', max: 100 },
   { label: 'WWSF', column: 'wwsf_pct', max: 100 },
-  { label: 'Aggression', column: 'aggression_factor', max: 5 },
 ];
 
 type ProfileStatsSectionProps = { player: PlayerStatsRow; population: Population };
