@@ -1,6 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Decision, decisionsIn, openLibrary } from '../../testing/analytics';
-import { createVovService } from './vovService';
 
 vi.spyOn(console, 'info').mockReturnValue();
 vi.setConfig({ testTimeout: 30_000, hookTimeout: 60_000 }); // thousands of hands, on a machine that may be busy
@@ -60,10 +59,11 @@ test('a period has its bounds, and a limit counts actions by the names of the st
 });
 
 test('the headlines of a period', async () => {
+  const averages = groupsOf(late, row => row.spot_type_id, 10).map(rows => averageBb(rows).sample as number);
   expect(await vov.getDashboardHeadlines(SECOND_NIGHT)).toEqual({
     totalHands: new Set(late.map(row => row.hand_id)).size,
     totalSessions: 2,
-    biggestWin: null, // luck alone brings as much to one of so many spots
+    biggestWin: { spotDisplayName: expect.any(String), resultBb: expect.closeTo(Math.max(...averages), 9) },
     mostCommonSpot: {
       spotDisplayName: 'Raise First In Opportunity',
       opps: late.filter(row => row.spot_type_id === 1).length,
@@ -175,10 +175,4 @@ test('what stood out in a session', async () => {
     metric: { value: `+${(wins[0]!.result / 100).toFixed(1)}` },
   });
   expect(await vov.getSessionInsights(99)).toEqual([]);
-});
-
-test('a spot in which he really wins is his best', async () => {
-  database.getDb().exec('UPDATE spot_fact_v1 SET result_bb_x100 = result_bb_x100 + 1500 WHERE spot_type_id = 20');
-  const { biggestWin } = await createVovService(database.connection).getDashboardHeadlines(SECOND_NIGHT);
-  expect(biggestWin?.spotDisplayName).toBe('C-Bet Opportunity (HU)');
 });

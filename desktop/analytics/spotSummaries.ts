@@ -3,8 +3,6 @@ import { VOV_ACTION } from '../../classification/dimensions';
 import { isPostflopSpot } from '../../classification/spotIds';
 import { sumOf } from '../../figures/sums';
 import { shortBoardLabel } from '../../insights/boardWords';
-import { errorsOf, LEAST_DECISIONS } from '../../insights/findings/chance';
-import { chanceBb, POT_VARIANCE, varianceOf } from '../../insights/sessions/rateRange';
 import {
   type Decisions,
   type Dimension,
@@ -46,7 +44,7 @@ export function summarizeSpots(
   });
 }
 
-const LEAST = { spot: 5, slice: 2 };
+const LEAST = { spot: 5, slice: 2, headline: 10 };
 
 export function detailSpots(decisions: Decisions, words: Dictionaries): SpotDetails[] {
   const { positions, stacks, sizes, potFamilies, boardTiers, boardFamilies } = words;
@@ -113,15 +111,10 @@ const orNone = <Row>(rows: Row[]) => (rows.length > 0 ? rows : null);
 export function findHeadlines(decisions: Decisions, where: Where, { spotTypes }: Dictionaries): DashboardHeadlines {
   const spots = groupDecisions(decisions, { by: ['spotType'], where }).flatMap(group => {
     const name = spotTypes.get(group.spotType)?.display_name;
-    return name ? { id: group.spotType, spotDisplayName: name, opps: group.opps, resultBb: avgResultBb(group) } : [];
+    return name ? { spotDisplayName: name, opps: group.opps, resultBb: avgResultBb(group) } : [];
   });
-  // The luckiest of fifty spots always looks good.
   const [win] = inOrderOf(
-    spots.filter(({ id, opps, resultBb }) => {
-      if (opps < LEAST_DECISIONS) return false;
-      const variance = Math.max(POT_VARIANCE, varianceIn(decisions, { ...where, spotType: id }));
-      return resultBb * 100 > chanceBb(opps, variance, errorsOf(spots.length));
-    }),
+    spots.filter(({ opps }) => opps >= LEAST.headline),
     ({ resultBb }) => [-resultBb],
   );
   const [common] = inOrderOf(spots, ({ opps }) => [-opps]);
@@ -130,17 +123,6 @@ export function findHeadlines(decisions: Decisions, where: Where, { spotTypes }:
     biggestWin: win ? { spotDisplayName: win.spotDisplayName, resultBb: win.resultBb } : null,
     mostCommonSpot: common ? { spotDisplayName: common.spotDisplayName, opps: common.opps } : null,
   };
-}
-
-function varianceIn(decisions: Decisions, where: Where): number {
-  const sums = { hands: 0, sumBb: 0, sumOfSquares: 0 };
-  for (const row of selectDecisions(decisions, where)) {
-    const resultBb = decisions.resultBbX100[row]! / 100;
-    sums.hands++;
-    sums.sumBb += resultBb;
-    sums.sumOfSquares += resultBb ** 2;
-  }
-  return varianceOf(sums);
 }
 
 function countPlayed({ handId, sessionId }: Decisions, rows: Uint32Array) {
