@@ -25,11 +25,11 @@ const clear: InsightEvidence = {
   lines: [],
   spot: { display_name: 'Double Barrel Opportunity (HU)', street: 'TURN' },
 };
-const boards = (spreadBb: number, opps = 600): Partial<InsightEvidence> => ({
+const boards = (spreadBb: number, opps = 10): Partial<InsightEvidence> => ({
   boards: [
     { tier: 'QJT', opps, avgBb: -4 },
-    { tier: 'A', opps, avgBb: -2 },
-    { tier: 'low', opps, avgBb: spreadBb - 4 },
+    { tier: 'A', opps: 9, avgBb: 0 },
+    { tier: 'low', opps: 9, avgBb: spreadBb - 4 },
   ],
 });
 const lines = (opps: number, avgBb: number, others = 20): Partial<InsightEvidence> => ({
@@ -39,8 +39,8 @@ const lines = (opps: number, avgBb: number, others = 20): Partial<InsightEvidenc
   ],
 });
 const positions = [
-  { label: 'SB', opps: 300, avgBb: -3 },
-  { label: 'BTN', opps: 300, avgBb: 1 },
+  { label: 'SB', opps: 9, avgBb: -2 },
+  { label: 'BTN', opps: 30, avgBb: 1 },
 ];
 const DAMAGE = 'Most of the damage comes from when you open-raise then c-bet';
 
@@ -49,12 +49,11 @@ test.each<[string, Partial<InsightEvidence>, string, string]>([
   ['leak', { opps: 15, outlierShare: 0.41 }, 'A few big pots are doing most of the damage', 'noisy'],
   ['strength', { outlierShare: 0.41 }, 'A couple of big pots', 'noisy'],
   ['tendency', { outlierShare: 0.41 }, 'A handful of big pots are skewing', 'noisy'],
-  ['strength', lines(15, -10), `${DAMAGE} and then double barrel on the turn.`, 'solid'],
-  ['leak', { ...lines(14, -10), spot: undefined }, `${DAMAGE}.`, 'noisy'],
+  ['strength', lines(15, -0.6), `${DAMAGE} and then double barrel on the turn.`, 'solid'],
+  ['leak', { ...lines(14, -0.6), spot: undefined }, `${DAMAGE}.`, 'noisy'],
   ['leak', { ...lines(15, -0.5), ...boards(3) }, 'It hits hardest on broadway boards.', 'solid'],
-  ['leak', { ...lines(15, -0.6), ...boards(3, 30) }, "This isn't just bad luck", 'solid'],
-  ['leak', { ...lines(30, -9, 70), ...boards(3) }, 'It hits hardest on broadway boards.', 'solid'],
-  ['leak', { ...boards(2.9), positions }, 'Particularly from the SB.', 'solid'],
+  ['leak', { ...lines(30, -9, 70), ...boards(3, 9) }, 'It hits hardest on broadway boards.', 'noisy'],
+  ['leak', { ...boards(2.9), positions }, 'Particularly from the SB.', 'noisy'],
   ['strength', { ...boards(3), positions }, 'This is a genuine strength', 'solid'],
   ['leak', { outlierShare: 0.15 }, 'Still developing', 'noisy'],
   ['leak', {}, "This isn't just bad luck", 'solid'],
@@ -71,6 +70,6 @@ test.each([
   ['Facing an Open Raise', 'PREFLOP', 'face a open raise on the preflop'],
   ['Facing C-Bet (HU)', 'FLOP', 'face c-bet on the flop'],
 ] as const)('the spot "%s" is told as "%s, %s"', (display_name, street, phrase) => {
-  const evidence = { ...clear, ...lines(20, -10), spot: { display_name, street } };
+  const evidence = { ...clear, ...lines(20, -3), spot: { display_name, street } };
   expect(synthesizeVerdict('leak', evidence).verdict).toBe(`${DAMAGE} and then ${phrase}.`);
 });

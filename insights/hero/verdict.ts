@@ -2,10 +2,8 @@ import type { SpotStreet } from '../../classification/spotIds';
 import { sumOf } from '../../figures/sums';
 import { fillText, type Words } from '../../words/fillText';
 import { boardTierLabel } from '../boardWords';
-import { endsApart } from '../findings/chance';
 import { entryWord, isAggressiveAction, parseLineKey } from '../findings/spotNames';
 import type { BoardTier } from '../patternsContext';
-import { isTellingResult, POT_VARIANCE } from '../sessions/rateRange';
 import spotVerbs from './data/spotVerbs.json';
 import texts from './data/verdictTexts.json';
 
@@ -37,6 +35,7 @@ type Slice<Key> = Key & { opps: number; avgBb: number };
 const LEAST_OPPS = 15;
 const RELIABLE_OPPS = 40;
 const LEAST_OF_LINE = 15;
+const LEAST_OF_SLICE = 10;
 const MANY_OUTLIERS = 0.4;
 const FEW_OUTLIERS = 0.15;
 const LARGE_SPREAD_BB = 3;
@@ -66,7 +65,7 @@ const RUNGS: Rung[] = [
   ({ lines, spot }) => {
     const [top] = lines;
     const share = top ? top.opps / sumOf(lines, ({ opps }) => opps) : 0;
-    if (!top || share <= 0.3 || top.avgBb >= -0.5 || !isTellingResult(top.avgBb, top.opps)) return null;
+    if (!top || share <= 0.3 || top.avgBb >= -0.5) return null;
     const phrase = spot ? spotPhrase(spot) : '';
     const way = describeLine(top.linePrefix) + (phrase && fillText(texts.lineBeforeSpot, { spot: phrase }));
     const isRare = top.opps < LEAST_OF_LINE;
@@ -77,13 +76,14 @@ const RUNGS: Rung[] = [
     };
   },
   ({ boards }, kind) => {
-    const [best, worst] = resultsApart(boards);
-    if (kind !== 'leak' || !worst || !best) return null;
-    return tell(texts.board, { worst: boardTierLabel(worst.tier), best: boardTierLabel(best.tier) });
+    const [worst, best] = [boards[0], boards.at(-1)];
+    if (kind !== 'leak' || !worst || !best || best.avgBb - worst.avgBb < LARGE_SPREAD_BB) return null;
+    return tell(texts.board, { worst: boardTierLabel(worst.tier), best: boardTierLabel(best.tier) }, worst.opps);
   },
   ({ positions }, kind) => {
-    const [, worst] = resultsApart(positions);
-    return kind === 'leak' && worst ? tell(texts.position, { position: worst.label }) : null;
+    const [worst, best] = [positions[0], positions.at(-1)];
+    if (kind !== 'leak' || !worst || !best || best.avgBb - worst.avgBb < LARGE_SPREAD_BB) return null;
+    return tell(texts.position, { position: worst.label }, worst.opps);
   },
   ({ opps, outlierShare }, kind) =>
     outlierShare < FEW_OUTLIERS && opps >= RELIABLE_OPPS ? { ...texts.solid[kind], confidence: 'solid' } : null,
@@ -99,17 +99,11 @@ export function synthesizeVerdict(kind: string, evidence: InsightEvidence): Insi
   throw new Error(`synthesizeVerdict: nothing fits to an insight of kind "${kind}"`);
 }
 
-const tell = ({ verdict, detail }: Story, words: Words): InsightVerdict => ({
+const tell = ({ verdict, detail }: Story, words: Words, opps: number): InsightVerdict => ({
   verdict: fillText(verdict, words),
   detail: fillText(detail, words),
-  confidence: 'solid',
+  confidence: opps >= LEAST_OF_SLICE ? 'solid' : 'noisy',
 });
-
-/** The best and the worst, where they differ much and by more than luck. */
-function resultsApart<Key>(slices: Slice<Key>[]): Slice<Key>[] {
-  const ends = endsApart(slices, ({ avgBb }) => avgBb, { varianceOf: () => POT_VARIANCE });
-  return ends && ends[0].avgBb - ends[1].avgBb >= LARGE_SPREAD_BB ? ends : [];
-}
 
 /** As in "double barrel on the turn". */
 function spotPhrase({ display_name, street }: { display_name: string; street: SpotStreet }): string {
