@@ -1,12 +1,9 @@
 import type { Card } from '../handHistory/parsedHand';
-import { analyzePair, type PairKind } from '../poker/pairAnalysis';
 import { rankValue } from './rankValue';
 
 type Holding = {
   hole: [number, number];
   isPocketPair: boolean;
-  /** What his own cards pair. */
-  pair: PairKind | null;
   /** Ranks from high to low, repeats kept. */
   board: number[];
   /** How often each rank and each suit occurs among all cards. */
@@ -16,7 +13,7 @@ type Holding = {
   ladder: number[];
 };
 
-// The first test that holds gives the answer. From trips upwards the cards on the board count as fully as the player's own.
+// The first test that holds gives the answer. The cards on the board count as fully as the player's own.
 const HAND_STRENGTHS = [
   { strength: 'quads', holds: h => h.rankCounts.some(count => count >= 4) },
   {
@@ -27,15 +24,12 @@ const HAND_STRENGTHS = [
   { strength: 'straight', holds: h => hasRun(h, { cards: 5, span: 5 }) },
   { strength: 'set', holds: h => h.isPocketPair && h.board.includes(h.hole[0]) },
   { strength: 'trips', holds: h => !h.isPocketPair && h.hole.some(rank => timesOnBoard(h, rank) === 2) },
-  { strength: 'twoPair', holds: h => h.pair === 'two_board_ranks_paired' },
-  { strength: 'overPair', holds: h => h.pair === 'overpair' },
-  { strength: 'topPair', holds: h => h.pair === 'top_pair' },
-  {
-    strength: 'middlePair',
-    holds: h => h.pair === 'second_pair' || h.pair === 'pocket_pair_between_board_ranks',
-  },
-  { strength: 'underPair', holds: h => h.pair === 'underpair' },
-  { strength: 'weakPair', holds: h => h.pair !== null && !h.pair.startsWith('board_') },
+  { strength: 'twoPair', holds: h => ranksHeld(h, count => count === 2) >= 2 },
+  { strength: 'overPair', holds: h => h.isPocketPair && h.hole[0] > h.board[0]! },
+  { strength: 'topPair', holds: h => h.hole.includes(h.board[0]!) },
+  { strength: 'middlePair', holds: h => h.board.length >= 3 && h.hole.includes(h.board[1]!) },
+  { strength: 'weakPair', holds: h => h.hole.includes(h.board.at(-1)!) },
+  { strength: 'underPair', holds: h => h.isPocketPair && h.hole[0] < h.board.at(-1)! },
   { strength: 'flushDraw', holds: h => h.suitCounts.includes(4) },
   { strength: 'oesd', holds: h => hasRun(h, { cards: 4, span: 4 }) },
   { strength: 'gutshot', holds: h => hasRun(h, { cards: 4, span: 5 }) },
@@ -50,14 +44,11 @@ export function classifyHandStrength(holeCards: string, board: Card[]): HandStre
   const cards = [holeCards.slice(0, 2), holeCards.slice(2, 4), ...board];
   const ranks = cards.map(card => rankValue(card.charAt(0)));
   const [first, second, ...boardRanks] = ranks as [number, number, ...number[]];
-  const rankCounts = countsOf(ranks);
-  const isPaired = rankCounts.some(count => count >= 2);
   const holding: Holding = {
     hole: [first, second],
     isPocketPair: first === second,
-    pair: isPaired ? analyzePair(cards.slice(0, 2), board, 'two_pair').kind : null,
     board: boardRanks.sort((a, b) => b - a),
-    rankCounts,
+    rankCounts: countsOf(ranks),
     suitCounts: countsOf(cards.map(card => card.charAt(1))),
     ladder: [...new Set(ranks.includes(14) ? [1, ...ranks] : ranks)].sort((a, b) => a - b),
   };

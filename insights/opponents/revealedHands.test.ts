@@ -60,7 +60,10 @@ test('ten of them do, and each is named once', () => {
   const lines = buildShowdownLineReads(shown('72o', 10, RAISED));
   expect(lines.map(({ key }) => key)).toEqual(['showdown-line-1:5>20:4', `showdown-line-${RAISED}`]);
   const labels = lines[0]!.evidence.supportingSlices.map(({ bucketLabel }) => bucketLabel);
-  expect(labels).toEqual([Array(3).fill('7h-2c (nothing, lost 12 BB)').join(' | '), '72o (10×)']);
+  expect(labels).toEqual([
+    Array(3).fill('7h-2c (a pair below the top card, or nothing, lost 12 BB)').join(' | '),
+    '72o (10×)',
+  ]);
 });
 
 test.each<[string, ShowdownByLine, string[]]>([

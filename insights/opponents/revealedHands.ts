@@ -54,7 +54,7 @@ export const MADE_HAND_NAMES: Record<HandStrength, string> = {
   oesd: 'an open-ended draw',
   gutshot: 'a gutshot',
   aceHigh: 'ace high',
-  air: 'nothing',
+  air: 'a pair below the top card, or nothing',
 };
 
 /** How good the hands are that he shows: by what they had become where that is known, else by the starting hands. */
