@@ -2,7 +2,7 @@ import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { SpotStreet } from '../../classification/spotIds';
 import type { Card } from '../../handHistory/parsedHand';
 import type { StreetRead } from '../../insights/opponents/dossierInsights';
-import type { PopulationStats } from '../../insights/opponents/population';
+import type { OtherPlayers, StatColumn } from '../../insights/opponents/population';
 import type { VillainInsight } from '../../insights/opponents/villainInsights';
 import type {
   ActionShares,
@@ -32,8 +32,10 @@ export const vovPlayersRequests = {
   'vov:getPlayersOfSeveralRooms': request<(minHands: number) => PlayerStatsRow[]>(),
   /** The rooms of all hands, as their ids are made from: "pokerstars". */
   'vov:getPlayerRooms': request<() => string[]>(),
-  /** How they play at each kind of table, all together. */
-  'vov:getPopulationStats': request<() => PopulationStats | null>(),
+  /** Over all players of at least so many hands, 100 unless told otherwise. */
+  'vov:getPopulationStats': request<(minHands?: number | null) => PopulationStats | null>(),
+  /** How the hero's opponents play at each kind of table, one by one. */
+  'vov:getOtherPlayers': request<() => OtherPlayers | null>(),
   'vov:getPlayerIntelligence': request<(playersPerList?: number | null) => PlayerIntelligence>(),
   'vov:getHeadToHeadResults': request<(playerName: string) => HeadToHeadResults | null>(),
   'vov:getNotableHands': request<(playerName: string, limit?: number | null) => NotableHand[]>(),
@@ -52,6 +54,9 @@ export const vovPlayersRequests = {
   'vov:getVillainShowdownByLine': request<(playerName: string) => VillainShowdownByLine>(),
   'vov:analyzeVillain': request<(playerName: string) => { exploits: OverfoldExploit[]; lines: HotSpotLine[] }>(),
 };
+
+/** The mean and the standard deviation of each statistic over so many players. One that nobody has is missing. */
+export type PopulationStats = Record<'avg' | 'stddev', Partial<Record<StatColumn, number>>> & { sampleSize: number };
 
 /** What he does unlike the others. Nothing while too few of them are known. */
 export type VillainReads = {

@@ -8,8 +8,8 @@ import {
   isCaller,
   LEAST_PLAYERS,
   type OtherPlayer,
+  type OtherPlayers,
   type PopulationOf,
-  type PopulationStats,
   populationsOf,
   toOtherPlayer,
   withoutPlayer,
@@ -93,18 +93,16 @@ export function createOthers(db: Connection) {
     return withoutPlayer(others, judged).map(({ rows }) => rows!);
   }
 
-  const getPopulationStats: AsyncRead<'getPopulationStats'> = async () => {
+  const getOtherPlayers: AsyncRead<'getOtherPlayers'> = async () => {
     const others = await getOthers();
-    return Object.fromEntries(
-      TABLES.map(tables => [tables, others[tables].map(({ stats }) => stats)]),
-    ) as PopulationStats;
+    return Object.fromEntries(TABLES.map(tables => [tables, others[tables].map(({ stats }) => stats)])) as OtherPlayers;
   };
 
   return {
     getOthersAt,
-    getPopulationStats,
+    getOtherPlayers,
     /** The measure for each of several players. */
-    getPopulations: async (): Promise<PopulationOf> => populationsOf(await getPopulationStats()),
+    getPopulations: async (): Promise<PopulationOf> => populationsOf(await getOtherPlayers()),
   };
 }
 

@@ -52,8 +52,24 @@ test('whoever bears his name in another room is not the hero', async () => {
   expect(await library.vov.getHeroPlayerStats()).toMatchObject({ total_hands: 90, screen_names: ['Hero', 'anna'] });
 });
 
+test('the mean of every statistic, and how far players differ', () => {
+  const rows = vov.getAllPlayerStats({ minHands: 30 }).concat(vov.getPlayerStatsBatch(vov.getHeroPlayerNames()));
+  const { avg, stddev, sampleSize } = vov.getPopulationStats(30)!;
+  const vpips = rows.map(row => row.vpip_pct!);
+  const mean = vpips.reduce((sum, vpip) => sum + vpip, 0) / vpips.length;
+  const spread = Math.sqrt(vpips.reduce((sum, vpip) => sum + (vpip - mean) ** 2, 0) / vpips.length);
+  expect([sampleSize, avg.vpip_pct, stddev.vpip_pct]).toEqual([
+    rows.length,
+    expect.closeTo(mean),
+    expect.closeTo(spread),
+  ]);
+  expect(vov.getPopulationStats(5000)).toBe(null);
+  run('UPDATE player_stats_v1 SET wsd_pct = NULL');
+  expect(vov.getPopulationStats()!.avg).not.toHaveProperty('wsd_pct');
+});
+
 test('what is usual is measured by the others at each kind of table, player by player', async () => {
-  const { sixMax } = (await vov.getPopulationStats())!;
+  const { sixMax } = (await vov.getOtherPlayers())!;
   expect(sixMax.map(({ name }) => name)).not.toEqual(expect.arrayContaining(['Hero']));
   expect(sixMax.map(({ name }) => name)).not.toEqual(expect.arrayContaining(['Second me']));
   const [best] = sixMax;

@@ -35,6 +35,7 @@ export function vovPlayersHandlers(services: Services) {
     }),
     'vov:getPlayerStats': query('getPlayerStats', null, '[VOV IPC] Error getting player stats:'),
     'vov:getPopulationStats': query('getPopulationStats', null, '[VOV IPC] Error getting population stats:'),
+    'vov:getOtherPlayers': query('getOtherPlayers', null, '[VOV IPC] Error getting other players:'),
 
     // Without an answer his file says that they are missing.
     'vov:getVillainReads': failingQuery('getVillainReads', { insights: [], streets: [], passiveSeats: [] }),

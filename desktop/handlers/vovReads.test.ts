@@ -39,7 +39,8 @@ const READS: [RequestChannel, ...unknown[]][] = [
   ['vov:getPlayerStats', 'Hero', 1],
   ['vov:getAllPlayerStats', { minHands: 10, limit: 20 }],
   ['vov:getPlayersOfSeveralRooms', 10],
-  ['vov:getPopulationStats'],
+  ['vov:getPopulationStats', 10],
+  ['vov:getOtherPlayers'],
   ['vov:getPlayerIntelligence', 6],
   ['vov:getHeadToHeadResults', '@opponent'],
   ['vov:getNotableHands', '@opponent', null],
@@ -127,7 +128,7 @@ test('five reads tell the page that they failed, the others answer that nothing 
   services.db!.getDb().exec('ALTER TABLE hero_vs_villain_stats_v1 RENAME COLUMN interactive_hands TO met');
   await expect(ask('vov:getPlayerIntelligence')).rejects.toThrow('no such column: interactive_hands');
   expect(error).not.toHaveBeenCalled();
-  services.db!.getDb().exec('ALTER TABLE spot_fact_v1 RENAME COLUMN id TO fact_id');
+  services.db!.getDb().exec('ALTER TABLE player_stats_v1 RENAME COLUMN vpip_pct TO vpip');
   expect(await ask('vov:getPopulationStats')).toBe(null);
   expect(error).toHaveBeenCalledWith('[VOV IPC] Error getting population stats:', expect.any(Error));
 });

@@ -4,8 +4,8 @@ import { classifyArchetype } from './archetype';
 import {
   type JudgedStats,
   type OtherPlayer,
+  type OtherPlayers,
   PLAYERS_IN_GENERAL,
-  type PopulationStats,
   populationsOf,
   sideOfPlayer,
   toOtherPlayer,
@@ -17,7 +17,7 @@ const playing = (pct: number, players = 40, hands = 500): OtherPlayer[] =>
     const vpip_pct = pct + 6 * ((number % 3) - 1);
     return toOtherPlayer({ total_hands: hands, vpip_pct, vpip_opps: hands }, `player ${number}`);
   });
-const measured = (tables: Partial<PopulationStats>): PopulationStats => ({
+const measured = (tables: Partial<OtherPlayers>): OtherPlayers => ({
   ...{ headsUp: [], threeHanded: [], sixMax: [], fullRing: [] },
   ...tables,
 });
@@ -30,7 +30,7 @@ const hero = (vpip_pct: number, hands: Partial<JudgedStats> = {}): JudgedStats =
 });
 
 // At six-max tables they play 26 % of their hands, and heads-up 68 %.
-test.each<[string, JudgedStats, Partial<PopulationStats>, Side | null]>([
+test.each<[string, JudgedStats, Partial<OtherPlayers>, Side | null]>([
   ['as they do', hero(27), { sixMax: playing(26) }, 'normal'],
   ['clearly more', hero(36), { sixMax: playing(26) }, 'high'],
   ['clearly more, and a third even more', hero(38), { sixMax: [...playing(24, 30), ...playing(46, 15)] }, 'high'],

@@ -31,7 +31,7 @@ const STATS = Object.keys(GENERAL_FIGURES) as PopulationStat[];
 /** One of the hero's opponents, with what he did at one kind of table. */
 export type OtherPlayer = { name: string; hands: number; rates: Record<PopulationStat, Rate> };
 /** Some of those who are known best. The hero is none of them. */
-export type PopulationStats = Record<Tables, OtherPlayer[]>;
+export type OtherPlayers = Record<Tables, OtherPlayer[]>;
 
 export const toOtherPlayer = (stats: JudgedStats, name: string): OtherPlayer => ({
   name,
@@ -103,7 +103,7 @@ export const withoutPlayer = <Other extends { name: string }>(others: Other[], j
   others.filter(({ name }) => name !== judged);
 
 /** The measure for each of several players: the others, as they play in his places. */
-export function populationsOf(measured: PopulationStats | null): PopulationOf {
+export function populationsOf(measured: OtherPlayers | null): PopulationOf {
   const ofAll = new Map(TABLES.map(tables => [tables, usualAt(tables, measured?.[tables] ?? [])]));
   // Whoever sits at the same tables has the same measure: a list may have thousands of players.
   const known = new Map<string, Population>();

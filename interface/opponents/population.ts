@@ -12,5 +12,5 @@ export const readPopulation = async (player: JudgedStats | null): Promise<Popula
 
 /** The measure for each of several players. */
 export async function readPopulations(): Promise<PopulationOf> {
-  return populationsOf(await window.ostelvan.vov.getPopulationStats());
+  return populationsOf(await window.ostelvan.vov.getOtherPlayers());
 }

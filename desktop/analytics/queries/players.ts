@@ -1,9 +1,21 @@
-import type { HeadToHeadResults, MetPlayer, NotableHand, PlayerIntelligence } from '../../../bridge/requests';
+import type {
+  HeadToHeadResults,
+  MetPlayer,
+  NotableHand,
+  PlayerIntelligence,
+  PopulationStats,
+} from '../../../bridge/requests';
 import { VOV_ACTION } from '../../../classification/dimensions';
 import { type PlayerStatsRow, playersOverRooms } from '../../../classification/playerStatsRow';
+import type { StatColumn } from '../../../insights/opponents/population';
 import type { Connection } from '../../database/connection';
 import type { Read } from '../reads';
 import { preparePlayerStats } from './playerStats';
+
+const POPULATION_STATS: StatColumn[] = [
+  ...(['vpip_pct', 'pfr_pct', 'three_bet_pct', 'fold_to_3bet_pct', 'cbet_flop_pct', 'fold_to_cbet_pct'] as const),
+  ...(['wtsd_pct', 'wsd_pct', 'wwsf_pct', 'steal_pct', 'fold_to_steal_pct', 'aggression_factor'] as const),
+];
 
 /** A result against somebody who was met seldom says little: it counts in full only after many hands. */
 const SHRUNK_RESULT = '1.0 * hero_net_bb_x100 * hands / (hands + 30)';
@@ -39,6 +51,15 @@ export function preparePlayers(db: Connection) {
   const readRooms = db.prepare<[], { room: string }>(
     'SELECT DISTINCT room FROM sessions WHERE room IS NOT NULL ORDER BY room',
   );
+
+  const meanOf = (figure: string) => `AVG(${figure}) FILTER (WHERE vpip_pct IS NOT NULL)`;
+  type Means = Record<StatColumn | `${StatColumn}_squared`, number | null> & { players: number };
+  const readMeans = db.prepare<[minHands: number], Means>(`
+    SELECT
+      COUNT(*) AS players,
+      ${POPULATION_STATS.map(stat => `${meanOf(stat)} AS ${stat}, ${meanOf(`${stat} * ${stat}`)} AS ${stat}_squared`).join(', ')}
+    FROM player_stats_v1 WHERE total_hands >= ?
+  `);
 
   // Of all rooms, and only where both put money in: what the hero loses while the other has folded says nothing of him.
   const headToHead = `
@@ -110,6 +131,19 @@ export function preparePlayers(db: Connection) {
     getPlayersOfSeveralRooms: (minHands: number) => [...playersOverRooms(readPlayersOfRooms.all(minHands)).values()],
 
     getPlayerRooms: (() => readRooms.all().map(({ room }) => room)) as Read<'getPlayerRooms'>,
+
+    getPopulationStats(minHands?: number | null): PopulationStats | null {
+      const means = readMeans.get(minHands ?? 100)!;
+      if (means.players === 0) return null;
+      const stats: PopulationStats = { avg: {}, stddev: {}, sampleSize: means.players };
+      for (const stat of POPULATION_STATS) {
+        const [mean, meanOfSquares] = [means[stat], means[`${stat}_squared`]];
+        if (mean === null || meanOfSquares === null) continue;
+        stats.avg[stat] = mean;
+        stats.stddev[stat] = Math.sqrt(Math.max(0, meanOfSquares - mean * mean));
+      }
+      return stats;
+    },
 
     getPlayerIntelligence: (playersPerList?: number | null): PlayerIntelligence => {
       const limit = playersPerList ?? 5;
