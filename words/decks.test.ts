@@ -113,7 +113,7 @@ function findingOf({
   rates = [],
   ...more
 }: Shape): InsightFinding {
-  const metrics = rates.map(key => buildInsightMetric(key, '', 60, 9));
+  const metrics = rates.map(key => buildInsightMetric(key, '', 70, 9));
   const slicesOf = (dimensions: string[]) =>
     dimensions.flatMap(dimension =>
       ['One', 'Two'].map(bucketLabel => ({ dimension, bucketKey: bucketLabel, bucketLabel, opps: 9, metrics })),

@@ -1,7 +1,6 @@
 import { sumOf } from '../../figures/sums';
 import type { PositionSlice, SpotAction } from '../patternsContext';
 import { weightedMean } from './byOpps';
-import { endsApart } from './chance';
 import type { IpOopSplit } from './finding';
 
 /** How often somebody takes an action in a spot, and whether his seat changes that. */
@@ -15,6 +14,7 @@ const findAction = (actions: SpotAction[], label: string) =>
 export type PositionMeasure = 'fold' | 'call' | 'betRaise';
 const RATES = { fold: 'foldPct', call: 'callPct', betRaise: 'betRaisePct' } as const;
 
+const LEAST_ON_A_SIDE = 5;
 const LEAST_DIFFERENCE = 15;
 
 /** Nothing unless he acts differently in position. */
@@ -22,11 +22,11 @@ export function positionSplitOf(
   slices: PositionSlice[] | undefined,
   measure: PositionMeasure,
 ): { ipOopSplit?: IpOopSplit } {
-  const sides = [true, false].map(isIP => {
-    const side = (slices ?? []).filter(slice => slice.isIP === isIP);
-    return { opps: sumOf(side, ({ opps }) => opps), rate: weightedMean(side, slice => slice[RATES[measure]]) };
-  });
-  const [ip, oop] = sides as [(typeof sides)[0], (typeof sides)[0]];
-  if (Math.abs(ip.rate - oop.rate) < LEAST_DIFFERENCE || !endsApart(sides, ({ rate }) => rate)) return {};
-  return { ipOopSplit: { ipOpps: ip.opps, oopOpps: oop.opps, ipRate: ip.rate, oopRate: oop.rate } };
+  const [inside, outside] = [true, false].map(isIP => (slices ?? []).filter(slice => slice.isIP === isIP));
+  const [ipOpps, oopOpps] = [sumOf(inside!, ({ opps }) => opps), sumOf(outside!, ({ opps }) => opps)];
+  if (ipOpps < LEAST_ON_A_SIDE || oopOpps < LEAST_ON_A_SIDE) return {};
+  const rate = (slice: PositionSlice) => slice[RATES[measure]];
+  const [ipRate, oopRate] = [weightedMean(inside!, rate), weightedMean(outside!, rate)];
+  if (Math.abs(ipRate - oopRate) < LEAST_DIFFERENCE) return {};
+  return { ipOopSplit: { ipOpps, oopOpps, ipRate, oopRate } };
 }

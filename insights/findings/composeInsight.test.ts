@@ -75,7 +75,7 @@ test.each<[name: string, finding: Case, headline: string, narrative: string]>([
       target: { spotTypeId: 0, spotLabel: 'River passivity', street: 'RIVER' },
     },
     'River passivity',
-    "This player is unusually passive on the river with an aggression factor of 0.7 AF. They're not protecting their range — probe and steal pots they should be winning (60 opps — worth exploiting).",
+    "This player is passive on the river with an aggression factor of 0.7 AF. They're not protecting their range — probe and steal pots they should be winning (60 opps — worth exploiting).",
   ],
   [
     'a habit that depends on the flop',
@@ -99,7 +99,7 @@ test.each<[name: string, finding: Case, headline: string, narrative: string]>([
     'weak hands',
     { family: 'showdown_quality', key: 'showdown-weak', support: [slice('board_tier', 'offsuit other')], opps: 200 },
     'Shows up with trash at showdown',
-    "60% of the time this player reaches showdown, they're turning over weak starting hands — weak offsuit hands make up a big chunk. They're calling too wide through multiple streets. Size up your value bets and let them pay you off — save your bluffs for tighter opponents (200 opportunities).",
+    "60% of the time this player reaches showdown, they're turning over weak hands — weak offsuit hands make up a big chunk. They're calling too wide through multiple streets. Size up your value bets and let them pay you off — save your bluffs for tighter opponents (200 opportunities).",
   ],
   [
     'an exploit, with the full stop of its advice',

@@ -3,10 +3,10 @@ import { besideOthers, side, spotRow } from '../../testing/spotRows';
 import { lineInsights } from '../hero/leakLines';
 import { crossSpotInsights } from '../hero/leakSpots';
 import { DOSSIER_DETECTORS } from '../opponents/dossierInsights';
-import type { BoardRow, OpponentRows } from '../opponents/opponentRows';
+import type { OpponentRows } from '../opponents/opponentRows';
 import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
 import { evaluateCorrelationPatterns } from '../patterns/evaluatePatterns';
-import type { HandCategory, LineRow, PositionSlice, ShowdownLine } from '../patternsContext';
+import type { LineRow, PositionSlice, ShowdownLine } from '../patternsContext';
 import { compare, ownHabits, type Rates, type Side, sideOf } from './difference';
 
 const once = (pct: number, opps: number): Rates => new Map([['', { pct, opps }]]);
@@ -98,36 +98,11 @@ function figuresOf(who: Who) {
     };
     return { lineData: { lines: [row], lineBoardCross: [] } };
   };
-  const board = (
-    spotTypeId: number,
-    boardTier: BoardRow['boardTier'],
-    rates: Partial<Record<keyof BoardRow, Pct>>,
-    more = {},
-  ) =>
-    ({
-      ...{
-        spotTypeId,
-        boardTier,
-        displayName: 'Facing a bet',
-        street: 'FLOP',
-        texture: 'rainbow',
-        paired: 0,
-        opps: 1000,
-      },
-      ...{ foldPct: 0, callPct: 0, raisePct: 0, activePct: 0, ...more },
-      ...Object.fromEntries(Object.entries(rates).map(([rate, pct]) => [rate, of(pct)])),
-    }) as BoardRow;
   const street = (name: string, pct: Pct | number) => {
     const betsAndRaises = (typeof pct === 'number' ? pct : of(pct)) * 10;
     const calls = 1000 - betsAndRaises;
     return { street: name, totalActions: 2000, betsAndRaises, calls, aggressionFactor: betsAndRaises / calls };
   };
-  const shows = (category: HandCategory, pct: Pct) => ({
-    showdownProfile: [
-      { category, showdowns: of(pct) * 10, wins: 0, avgResultBb: 0 },
-      { category: 'suited_ace' as const, showdowns: 1000 - of(pct) * 10, wins: 0, avgResultBb: 0 },
-    ],
-  });
   /** Such hands after this line, and 98s otherwise. */
   const showsAfter = (linePrefix: string, [rank1, rank2]: [number, number], pct: Pct) => {
     const hand = (rank1: number, rank2: number, hands: number, suited: 0 | 1): ShowdownLine => ({
@@ -140,7 +115,7 @@ function figuresOf(who: Who) {
   const wins = (pct: number, showdowns = 400) => ({
     showdownProfile: [{ category: 'suited_ace' as const, showdowns, wins: pct * 4, avgResultBb: 0 }],
   });
-  return { spot, split, inPots, line, board, street, shows, showsAfter, wins };
+  return { spot, split, inPots, line, street, showsAfter, wins };
 }
 
 type Figures = ReturnType<typeof figuresOf>;
@@ -205,56 +180,9 @@ const PATTERNS: Case[] = [
 
 const AGGRESSIVE = 80;
 const FAMILIES: Case[] = [
-  ['overfold-22', f => ({ spots: [f.spot(22, 'FOLD', OFTEN)] })],
-  ['callstation-22', f => ({ spots: [f.spot(22, 'CALL', OFTEN)] })],
-  ['hyperaggro-20', f => ({ spots: [f.spot(20, 'BET', OFTEN)] })],
-  ['passive-20', f => ({ spots: [f.spot(20, 'CHECK', OFTEN)] })],
-  [
-    'overfold-cond-22',
-    f => ({
-      spots: [f.spot(22, 'FOLD', 70)],
-      boardBreakdown: [f.board(22, 'A', { foldPct: OFTEN }), f.board(22, 'low', { foldPct: [30, 35, 30] })],
-    }),
-  ],
-  ['cross-overfold', f => ({ spots: [22, 52].map(id => f.spot(id, 'FOLD', OFTEN)) })],
-  ['cross-callstation', f => ({ spots: [22, 52].map(id => f.spot(id, 'CALL', OFTEN)) })],
-  [
-    'street-flop-turn-drop',
-    f => ({ streetAggression: [f.street('Flop', AGGRESSIVE), f.street('Turn', [20, 35, 50])] }),
-  ],
-  [
-    'street-river-passive',
-    f => ({ streetAggression: [f.street('Flop', AGGRESSIVE), f.street('River', [15, 28, 42])] }),
-  ],
+  ['overfold-90', f => ({ spots: [f.spot(90, 'FOLD', OFTEN)] })],
+  ['callstation-60', f => ({ spots: [f.spot(60, 'CALL', OFTEN)] })],
   ['street-river-aggro', f => ({ streetAggression: [f.street('Flop', AGGRESSIVE), f.street('River', [94, 85, 76])] })],
-  [
-    'board-texture-22',
-    f => ({ boardBreakdown: [f.board(22, 'A', { foldPct: OFTEN }), f.board(22, 'low', { foldPct: [30, 35, 30] })] }),
-  ],
-  [
-    'board-texture-raise-52',
-    f => ({
-      boardBreakdown: [f.board(52, 'A', { raisePct: [50, 35, 25] }), f.board(52, 'low', { raisePct: [2, 2, 2] })],
-    }),
-  ],
-  [
-    'board-texture-suit-82',
-    f => ({
-      boardBreakdown: [
-        f.board(82, 'A', { foldPct: OFTEN }, { texture: 'monotone' }),
-        f.board(82, 'A', { foldPct: [30, 35, 30] }),
-      ],
-    }),
-  ],
-  ['showdown-weak', f => ({ ...f.shows('offsuit_other', [65, 50, 37]), spots: [f.spot(22, 'CALL', [65, 45, 30])] })],
-  ['showdown-strong', f => f.shows('pocket_pair', [90, 80, 67])],
-  ['villain-line-barrel', f => f.line('1:5>20:4', 50, { checkCount: OFTEN })],
-  ['villain-line-float', f => f.line('2:3>22:3', 52, { foldCount: OFTEN })],
-  ['showdown-line', f => f.showsAfter('1:5>20:4', [9, 2], [70, 50, 35])],
-  ['preflop-range-wide', f => f.showsAfter('1:5', [9, 2], [70, 50, 35])],
-  ['preflop-range-tight', f => f.showsAfter('1:5', [14, 14], [90, 80, 67])],
-  ['limp-trap', f => f.showsAfter('10:3', [14, 14], [50, 30, 17])],
-  ['limp-wide', f => f.showsAfter('10:3', [9, 2], [70, 55, 42])],
   // Of the hero.
   ['cross-fold-pattern', f => ({ spots: [22, 52].map(id => f.spot(id, 'FOLD', [50, 38, 30])) })],
   ['cross-call-pattern', f => ({ spots: [22, 52].map(id => f.spot(id, 'CALL', [50, 38, 30])) })],
@@ -266,12 +194,15 @@ const FAMILIES: Case[] = [
   ['line-profit', f => f.line('20:4>50:4', 80, { betRaiseCount: OFTEN }, 9)],
 ];
 
+/** Each of them is compared where it is told of the hero. */
+const HERO_PATTERNS = CORRELATION_PATTERNS.map(rule => ({ ...rule, subject: 'hero' as const }));
+
 function tell(who: Who, rowsOf: Case[1]): string[] {
   const tables = besideOthers(rowsOf(figuresOf(who)), rowsOf(figuresOf('others')));
   const { own } = tables[0]!;
   const findings = [
     ...DOSSIER_DETECTORS.flatMap(detect => detect(own) ?? []),
-    ...evaluateCorrelationPatterns(own),
+    ...evaluateCorrelationPatterns({ ...own, rules: HERO_PATTERNS }),
     ...crossSpotInsights(own.spots, tables),
     ...(own.lineData ? lineInsights(own.lineData) : []),
   ];

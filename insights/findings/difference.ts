@@ -4,10 +4,10 @@ import { weightedMean } from './byOpps';
 import { errorsOf, LEAST_DECISIONS, varianceOfShare } from './chance';
 
 /**
- * Here it is decided whether somebody differs from the others. Whoever calls a player loose, colours a figure or tells a habit
- * asks this file. The others are players, and each of them counts once, however often he decides. Who lies farther from what is
- * usual among them than players do in general, and by more than chance explains, differs. How far these others lie apart doesn't
- * matter: a few callers and maniacs make it no more usual to play too many hands.
+ * Here it is decided whether somebody differs from the others. Whoever calls a player loose, or what he does unusual, asks this
+ * file. The others are players, and each of them counts once, however often he decides. Who lies farther from what is usual among
+ * them than players do in general, and by more than chance explains, differs. How far these others lie apart doesn't matter: a few
+ * callers and maniacs make it no more usual to play too many hands.
  */
 
 /** A percentage of so many decisions. */
@@ -150,9 +150,12 @@ export type Question = {
 export const high = (ratesOf: Question['ratesOf'], places?: number): Question => ({ side: 'high', ratesOf, places });
 export const low = (ratesOf: Question['ratesOf'], places?: number): Question => ({ side: 'low', ratesOf, places });
 
-/** The findings that are habits of his own. */
-export const ownHabits = <Finding extends { asks: Question[] }>(findings: Finding[], tables: AtTables[]): Finding[] =>
-  findings.filter(({ asks }) => asks.every(question => holds(question, tables)));
+/**
+ * Without what he does no more, or no less, than the others, where a finding says that he does. As long as too few of them are known,
+ * his own figures are enough.
+ */
+export const ownHabits = <Finding extends { asks?: Question[] }>(findings: Finding[], tables: AtTables[]): Finding[] =>
+  findings.filter(({ asks = [] }) => tables.length === 0 || asks.every(question => holds(question, tables)));
 
 /** Each of the single spots in which he may fold, call or bet too much is one of several. */
 const SPOTS = 3;

@@ -23,12 +23,11 @@ export type InsightFinding = {
   recommendation?: string;
   /** What may be advised against an opponent. Any play when left out. */
   counterplays?: Counterplays;
+  /** What he must do unlike the others, where that is what the sentence says of him. */
+  asks?: Question[];
   /** Another finding explains this one. */
   suppressedBySynthesis?: boolean;
 } & Partial<PatternCard>;
-
-/** A finding with what makes it a habit of his own: what everybody does is told of nobody. */
-export type Habit = InsightFinding & { asks: Question[] };
 
 export type InsightKind = 'tendency' | 'strength' | 'exploit' | 'leak';
 
@@ -147,6 +146,3 @@ export const insightScore = (edge: number, opps: number, street: string) =>
 /** The lowest share, from 0 to 1, that so many successes still fit to. */
 export const insightWilsonLower = (successes: number, trials: number, z = 1.5) =>
   wilsonLowerBound(successes, trials, z) / 100;
-
-/** Whether somebody does for sure in four of ten hands what he did in this line. */
-export const isSureInLine = (count: number, { opps }: { opps: number }) => insightWilsonLower(count, opps) >= 0.4;

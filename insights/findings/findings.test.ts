@@ -75,10 +75,9 @@ test.each([
 });
 
 test.each([
-  [9, 100, 70, 10, undefined],
-  [10, 10, 70, 55, undefined],
-  [200, 200, 70, 56, undefined],
-  [200, 200, 70, 55, { ipOpps: 200, oopOpps: 200, ipRate: 70, oopRate: 55 }],
+  [4, 100, 70, 10, undefined],
+  [10, 10, 70, 56, undefined],
+  [10, 10, 70, 55, { ipOpps: 10, oopOpps: 10, ipRate: 70, oopRate: 55 }],
 ])('%d decisions in position and %d out of it, folding %d%% and %d%%', (ipOpps, oopOpps, ip, oop, ipOopSplit) => {
   const slices = [side({ isIP: true }, ipOpps, { foldPct: ip }), side({}, oopOpps, { foldPct: oop })];
   expect(positionSplitOf(slices, 'fold').ipOopSplit).toEqual(ipOopSplit);

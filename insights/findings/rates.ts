@@ -2,7 +2,7 @@ import spotTypes from '../../classification/data/spotTypes.json';
 import { isPostflopSpot } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
-import type { BoardRow, OpponentRows } from '../opponents/opponentRows';
+import type { OpponentRows } from '../opponents/opponentRows';
 import type { LineBoardRow, LineRow, SpotRow } from '../patternsContext';
 import { actionPct } from './actionRates';
 import { weightedMean } from './byOpps';
@@ -14,7 +14,7 @@ import { isFacingSpotName } from './spotNames';
 type RatesOf = (rows: OpponentRows) => Rates;
 
 /** All places as one. */
-export const asOne = <Row extends { opps: number }>(rows: Row[], pctOf: (row: Row) => number): Rates =>
+const asOne = <Row extends { opps: number }>(rows: Row[], pctOf: (row: Row) => number): Rates =>
   new Map([['', { pct: weightedMean(rows, pctOf), opps: sumOf(rows, ({ opps }) => opps) }]]);
 
 /** In each of these spots, with any of these actions. */
@@ -33,11 +33,6 @@ const FACING_SPOTS = new Set(
 );
 /** Wherever he faces a bet after the flop. */
 export const isFacingBet = ({ spotTypeId }: SpotRow) => FACING_SPOTS.has(spotTypeId);
-
-export const onBoards =
-  (isMeant: (row: BoardRow) => boolean, pctOf: (row: BoardRow) => number): RatesOf =>
-  ({ boardBreakdown = [] }) =>
-    asOne(boardBreakdown.filter(isMeant), pctOf);
 
 type Line = Pick<LineRow, 'linePrefix' | 'termSpotTypeId' | 'opps'>;
 type Count<Row> = keyof Row & `${string}Count`;

@@ -3,7 +3,7 @@ import { spotTypeId } from '../../classification/spotIds';
 import {
   buildInsightEvidence,
   buildInsightMetric,
-  type Habit,
+  type InsightFinding,
   type InsightMetric,
   type InsightSlice,
   rounded,
@@ -17,13 +17,13 @@ export function insightMetric(key: string, label: string, value: number, opps: n
   return key.endsWith('_pct') ? metric : { ...metric, displayValue: `${rounded(value, 1)} BB` };
 }
 
-type LeakFinding = Omit<Habit, 'subject' | 'evidence' | 'assertionTier'> & {
+type LeakFinding = Omit<InsightFinding, 'subject' | 'evidence' | 'assertionTier'> & {
   metric: InsightMetric;
   assertionTier?: string;
   slices?: InsightSlice[];
 };
 
-export const leakFinding = ({ metric, assertionTier = '', slices = [], ...finding }: LeakFinding): Habit => ({
+export const leakFinding = ({ metric, assertionTier = '', slices = [], ...finding }: LeakFinding): InsightFinding => ({
   ...finding,
   subject: 'hero',
   assertionTier,

@@ -6,7 +6,7 @@ import { capitalized } from '../../words/forms';
 import { boardTierLabel } from '../boardWords';
 import { endsApart } from '../findings/chance';
 import { high, low } from '../findings/difference';
-import { type Habit, type InsightSlice, isSureInLine, rounded } from '../findings/finding';
+import { type InsightFinding, type InsightSlice, insightWilsonLower, rounded } from '../findings/finding';
 import { inLine, inLineOnBoard } from '../findings/rates';
 import { isAggressiveAction, isFacingSpotName, parseLineKey, shortSpotLabel } from '../findings/spotNames';
 import type { LineBoardRow, LineBreakdown, LineRow } from '../patternsContext';
@@ -40,11 +40,14 @@ const betRaisePct = ({ betRaiseCount, opps }: Counts) => (betRaiseCount * 100) /
 const isTelling = ({ avgResultBbWinsorized, opps }: LineRow, lines: number) =>
   isTellingLine(avgResultBbWinsorized, opps, lines);
 
+/** Whether he does for sure in four of ten hands what he did in this line. */
+const isSureInLine = (count: number, { opps }: LineRow) => insightWilsonLower(count, opps) >= 0.4;
+
 const callsIn = ({ linePrefix }: LineRow) =>
   parseLineKey(linePrefix).filter(({ actionId }) => actionId === VOV_ACTION.CALL).length;
 
 /** What the hero does wrong, and well, over several streets. */
-export const lineInsights = ({ lines, lineBoardCross }: LineBreakdown): Habit[] => {
+export const lineInsights = ({ lines, lineBoardCross }: LineBreakdown): InsightFinding[] => {
   const frequent = lines.filter(({ opps }) => opps >= LEAST_OPPS);
   const long = frequent.filter(({ lineDepth }) => lineDepth >= 2);
   const called = long.filter(line => callsIn(line) > 0);
@@ -64,7 +67,7 @@ export const lineInsights = ({ lines, lineBoardCross }: LineBreakdown): Habit[] 
 const lineOf = ({ linePrefix, termSpotTypeId }: LineRow | LineBoardRow) => `${linePrefix} ${termSpotTypeId}`;
 
 /** Bets, and checks on the next street. */
-function stopsBetting(line: LineRow, boards: LineBoardRow[], lines: number): Habit | null {
+function stopsBetting(line: LineRow, boards: LineBoardRow[], lines: number): InsightFinding | null {
   const { linePrefix, termSpotTypeId, termStreet, opps, lineDepth, checkCount } = line;
   const checkPct = (checkCount * 100) / opps;
   const hadBet = isAggressiveAction(parseLineKey(linePrefix).at(-1)!.actionId);
@@ -102,9 +105,9 @@ const boardBucket = ({ boardTier, opps }: LineBoardRow) => ({
 });
 
 /** Calls, and then folds too often, or hardly ever. */
-function callsDown(line: LineRow, lines: number): Habit[] {
+function callsDown(line: LineRow, lines: number): InsightFinding[] {
   const { linePrefix, termStreet, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
-  const findings: Habit[] = [];
+  const findings: InsightFinding[] = [];
   if (isSureInLine(line.foldCount, line) && wonBb < -0.5) {
     findings.push(
       leakFinding({
@@ -138,7 +141,7 @@ function callsDown(line: LineRow, lines: number): Habit[] {
 }
 
 /** Defends on some boards and not on others. */
-function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): Habit | null {
+function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): InsightFinding | null {
   const { linePrefix, termStreet, termSpotLabel, lineDepth, avgResultBbWinsorized: wonBb } = line;
   const [most, least] = endsApart(boards, foldPct, { wholes: lines }) ?? [];
   if (termStreet === 'PREFLOP' || !least || !most || wonBb >= 0) return null;
@@ -168,7 +171,7 @@ function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): Hab
   });
 }
 
-function profits(line: LineRow, lines: number): Habit | null {
+function profits(line: LineRow, lines: number): InsightFinding | null {
   const { linePrefix, termStreet, termSpotLabel, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
   if (wonBb <= 1.5 || betRaisePct(line) < 40 || !isTelling(line, lines)) return null;
   return leakFinding({
@@ -183,7 +186,7 @@ function profits(line: LineRow, lines: number): Habit | null {
 }
 
 /** Calls on earlier streets, and gives up. */
-function givesUp(line: LineRow, lines: number): Habit | null {
+function givesUp(line: LineRow, lines: number): InsightFinding | null {
   const { linePrefix, termStreet, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
   if (!isSureInLine(line.foldCount, line) || wonBb >= -0.5) return null;
   return leakFinding({

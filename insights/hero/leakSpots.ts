@@ -5,7 +5,7 @@ import { capitalized } from '../../words/forms';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
 import { type AtTables, compareAtTables, high, usualPct } from '../findings/difference';
-import { buildInsightMetric, type Habit } from '../findings/finding';
+import { buildInsightMetric, type InsightFinding } from '../findings/finding';
 import { inSpots, isFacingBet } from '../findings/rates';
 import { shortSpotLabel } from '../findings/spotNames';
 import type { SpotRow } from '../patternsContext';
@@ -34,7 +34,7 @@ const namesOf = (spots: SpotRow[], separator: string) =>
     .join(separator);
 
 /** Habits of the hero that show in several spots after the flop. */
-export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): Habit[] {
+export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): InsightFinding[] {
   const postflop = spots.filter(({ spotTypeId }) => isPostflopSpot(spotTypeId));
   const frequent = postflop.filter(({ opps }) => opps >= LEAST_OPPS);
   const facing = frequent.filter(isFacingBet);
@@ -50,7 +50,7 @@ export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): Habit[]
 }
 
 /** In which spots he does it most doesn't matter: he may do it a little too much in each of them, but it must be in most. */
-function answersAlike(action: 'FOLD' | 'CALL', facing: SpotRow[], tables: AtTables[]): Habit | null {
+function answersAlike(action: 'FOLD' | 'CALL', facing: SpotRow[], tables: AtTables[]): InsightFinding | null {
   const doesMore = high(inSpots(isFacingBet, action), 1);
   const places = compareAtTables(doesMore.ratesOf, tables);
   const moreIn = weightedMean(
@@ -74,7 +74,7 @@ function answersAlike(action: 'FOLD' | 'CALL', facing: SpotRow[], tables: AtTabl
 }
 
 /** Whoever has the lead wins more than he loses. It is a strength to win more by it than the others, in all such spots together. */
-function winsByLeading(leading: SpotRow[], tables: AtTables[]): Habit | null {
+function winsByLeading(leading: SpotRow[], tables: AtTables[]): InsightFinding | null {
   const aggressors = leading.filter(({ actions }) => actionPct(actions, 'BET') + actionPct(actions, 'RAISE') >= 35);
   if (aggressors.length < 2) return null;
   const ids = new Set(aggressors.map(({ spotTypeId }) => spotTypeId));
@@ -98,13 +98,12 @@ function winsByLeading(leading: SpotRow[], tables: AtTables[]): Habit | null {
     target: { spotTypeId: 0, spotLabel: namesOf(aggressors, ' and '), street: 'POSTFLOP' },
     score: leakScore(wonBb * 1.5, opps, 2.5),
     metric: insightMetric('avg_result_bb', 'Avg result', wonBb, opps),
-    asks: [],
   });
 }
 
 const MANY_CHECKS_PCT = 55;
 
-function checksWithTheLead(leads: SpotRow[]): Habit | null {
+function checksWithTheLead(leads: SpotRow[]): InsightFinding | null {
   const checkers = leads.filter(({ actions }) => actionPct(actions, 'CHECK') >= MANY_CHECKS_PCT);
   if (checkers.length < 2 || checkers.length * 2 <= leads.length) return null;
   const opps = sumOf(checkers, spot => spot.opps);
@@ -126,7 +125,7 @@ function checksWithTheLead(leads: SpotRow[]): Habit | null {
   });
 }
 
-function weakestStreet(postflop: SpotRow[]): Habit | null {
+function weakestStreet(postflop: SpotRow[]): InsightFinding | null {
   const streets = [...groupBy(postflop, ({ street }) => street)]
     .map(([street, spots]) => ({ street, opps: sumOf(spots, spot => spot.opps), wonBb: weightedMean(spots, resultBb) }))
     .filter(({ opps }) => opps >= LEAST_ON_STREET)
@@ -152,7 +151,6 @@ function weakestStreet(postflop: SpotRow[]): Habit | null {
       ...insightMetric('avg_result_bb', 'Avg result', worst.wonBb, worst.opps),
       displayValue: capitalized(worst.street.toLowerCase()),
     },
-    asks: [],
     ...(isLeak && { recommendation: `studying ${worst.street.toLowerCase()} ranges and sizing` }),
   });
 }

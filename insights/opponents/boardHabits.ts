@@ -1,56 +1,53 @@
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, textureLabel } from '../boardWords';
-import { endsApart } from '../findings/chance';
-import { high } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
-  type Habit,
   type InsightFinding,
   type InsightSlice,
   insightScore,
 } from '../findings/finding';
-import { onBoards } from '../findings/rates';
 import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import { countIn } from './crossSpotHabits';
 import type { BoardRow } from './opponentRows';
-import { detailedBoardKey, isSameBoard, versus } from './spotHabits';
+import { detailedBoardKey, versus } from './spotHabits';
 
 /** Habits that change with the flop. */
 
 const LEAST_ON_BOARD = 15;
-const FOLDS = ({ foldPct }: BoardRow) => foldPct;
+const LEAST_WITH_SUITS = 5;
+const MOST_FINDINGS = 3;
 
 /** Folds or raises much more on some flops, or folds more with some suits. The clearest first. */
-export function detectBoardTextureShifts(boards: BoardRow[]): Habit[] {
+export function detectBoardTextureShifts(boards: BoardRow[]): InsightFinding[] {
   const spots = [...groupBy(boards, ({ spotTypeId }) => spotTypeId).values()];
-  const wholes = spots.length;
-  return [
-    ...spots.flatMap(rows => compareTiers(rows, wholes) ?? []),
-    ...spots.flatMap(rows => compareSuits(rows, wholes) ?? []),
-  ].sort((a, b) => b.score - a.score);
+  return [...spots.flatMap(rows => compareTiers(rows) ?? []), ...spots.flatMap(rows => compareSuits(rows) ?? [])]
+    .sort((a, b) => b.score - a.score)
+    .slice(0, MOST_FINDINGS);
 }
 
 type Rates = { foldPct: number; callPct: number; raisePct: number; opps: number };
 /** Where the habit is strongest and where it is weakest, each as it is named and filed. */
 type Side<Row> = { row: Row; bucketKey: string; bucketLabel: string };
 
-function compareTiers(rows: BoardRow[], wholes: number): Habit | null {
+/** From the most to the fewest. */
+const extremesOf = <Row>(rows: Row[], rateOf: (row: Row) => number): [Row, Row] => {
+  const sorted = rows.toSorted((a, b) => rateOf(b) - rateOf(a));
+  return [sorted[0]!, sorted.at(-1)!];
+};
+
+function compareTiers(rows: BoardRow[]): InsightFinding | null {
   const frequent = rows.filter(({ opps }) => opps >= LEAST_ON_BOARD);
+  if (frequent.length < 2) return null;
   const opps = sumOf(frequent, row => row.opps);
-  const folds = endsApart(frequent, row => row.foldPct, { wholes });
-  if (folds && folds[0].foldPct - folds[1].foldPct >= 25) {
+  const folds = extremesOf(frequent, row => row.foldPct);
+  if (folds[0].foldPct - folds[1].foldPct >= 25) {
     const [top, bottom] = nameBoards(folds, detailedBoardKey);
-    const asks = [high(onBoards(isSameBoard(folds[0]), FOLDS), rows.length * wholes)];
-    return {
-      ...tellFolds(folds[0], top, bottom, { key: 'board-texture', metric: 'fold_spread', opps, factor: 1 }),
-      asks,
-    };
+    return tellFolds(folds[0], top, bottom, { key: 'board-texture', metric: 'fold_spread', opps, factor: 1 });
   }
 
-  const raises = endsApart(frequent, row => row.raisePct, { wholes });
-  if (!raises) return null;
+  const raises = extremesOf(frequent, row => row.raisePct);
   const spread = raises[0].raisePct - raises[1].raisePct;
   if (!isFacingSpotName(raises[0].displayName) || spread < 20) return null;
   const [top, bottom] = nameBoards(raises, ({ boardTier }) => boardTier);
@@ -58,12 +55,6 @@ function compareTiers(rows: BoardRow[], wholes: number): Habit | null {
   metric.displayValue = versus(raises[0].raisePct, raises[1].raisePct);
   return {
     ...aboutBoards(raises[0], 'board-texture-raise'),
-    asks: [
-      high(
-        onBoards(isSameBoard(raises[0]), row => row.raisePct),
-        rows.length * wholes,
-      ),
-    ],
     score: insightScore(spread / 200, opps, raises[0].street) * 0.9,
     evidence: {
       ...buildInsightEvidence(metric, opps),
@@ -88,13 +79,13 @@ const both = <From, To>([first, second]: [From, From], change: (from: From) => T
   change(second),
 ];
 
-function compareSuits(rows: BoardRow[], wholes: number): Habit | null {
-  const pools = [...groupBy(rows, ({ texture }) => texture)].map(([texture, pooled]) => ({
-    texture,
-    ...poolRates(pooled),
-  }));
-  const folds = endsApart(pools, pool => pool.foldPct, { wholes });
-  if (!folds || folds[0].foldPct - folds[1].foldPct < 20) return null;
+function compareSuits(rows: BoardRow[]): InsightFinding | null {
+  const pools = [...groupBy(rows, ({ texture }) => texture)]
+    .map(([texture, pooled]) => ({ texture, ...poolRates(pooled) }))
+    .filter(({ opps }) => opps >= LEAST_WITH_SUITS);
+  if (pools.length < 2) return null;
+  const folds = extremesOf(pools, pool => pool.foldPct);
+  if (folds[0].foldPct - folds[1].foldPct < 20) return null;
   const [top, bottom] = both(folds, row => ({
     row,
     bucketKey: `tex:${row.texture}`,
@@ -102,9 +93,7 @@ function compareSuits(rows: BoardRow[], wholes: number): Habit | null {
   }));
   const opps = sumOf(pools, pool => pool.opps);
   const about = { key: 'board-texture-suit', metric: 'texture_fold_spread', opps, factor: 0.85 };
-  const { spotTypeId } = rows[0]!;
-  const isMeant = (row: BoardRow) => row.spotTypeId === spotTypeId && row.texture === folds[0].texture;
-  return { ...tellFolds(rows[0]!, top, bottom, about), asks: [high(onBoards(isMeant, FOLDS), pools.length * wholes)] };
+  return tellFolds(rows[0]!, top, bottom, about);
 }
 
 function poolRates(rows: BoardRow[]): Rates {

@@ -2,20 +2,18 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { boardTierLabel } from '../boardWords';
 import { actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
-import { endsApart, LEAST_DECISIONS } from '../findings/chance';
-import { high, low, type Rates } from '../findings/difference';
+import { high, type Rates } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
-  type Habit,
   type InsightFinding,
   type InsightSlice,
   rounded,
 } from '../findings/finding';
-import { inSpots, isFacingBet } from '../findings/rates';
 import { isFacingSpotName } from '../findings/spotNames';
 import type { BoardTier, SpotRow } from '../patternsContext';
 import type { BoardRow, OpponentRows, StreetAggression } from './opponentRows';
+import { MIN_SPOT_OPPS } from './spotHabits';
 
 /** Habits that run through several spots or streets. */
 
@@ -55,26 +53,27 @@ const LEAST_ON_BOARD = 3;
 const LARGE_BOARD_SPREAD = 15;
 
 /** Folds, or calls, too often in several spots where he faces a bet. */
-export function detectCrossSpotTendencies(spots: SpotRow[], boards: BoardRow[] = []): Habit[] {
-  const facing = spots.filter(({ displayName, opps }) => opps >= LEAST_DECISIONS && isFacingSpotName(displayName));
+export function detectCrossSpotTendencies(spots: SpotRow[], boards: BoardRow[] = []): InsightFinding[] {
+  const facing = spots.filter(({ displayName, opps }) => opps >= MIN_SPOT_OPPS && isFacingSpotName(displayName));
   return CROSS_HABITS.flatMap(habit => {
     const held = facing.filter(({ actions }) => actionPct(actions, habit.action) >= habit.leastPct);
     return held.length >= 2 ? [tellCrossHabit(habit, held, boards)] : [];
   });
 }
 
-function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[]): Habit {
+function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[]): InsightFinding {
   const { key, family, action, basePct, metric, position } = habit;
   const averagePct = sumOf(spots, ({ actions }) => actionPct(actions, action)) / spots.length;
   const opps = sumOf(spots, spot => spot.opps);
   const evidence = buildInsightEvidence(buildInsightMetric(metric.key, metric.label, averagePct, opps), opps);
   const tiers = poolBoardTiers(habit, spots, boards);
-  const [strongest, weakest] = endsApart(tiers, ({ pct }) => pct) ?? [];
-  if (strongest && weakest) {
+  const [strongest, weakest] = [tiers[0], tiers.at(-1)];
+  const differs = strongest && weakest && tiers.length >= 2;
+  if (differs) {
     evidence.supportingSlices.push(strongest.slice);
     evidence.counterSlices.push(weakest.slice);
   }
-  const isWide = strongest && weakest && strongest.pct - weakest.pct >= LARGE_BOARD_SPREAD;
+  const isWide = differs && strongest.pct - weakest.pct >= LARGE_BOARD_SPREAD;
   return {
     key,
     subject: 'villain',
@@ -94,12 +93,10 @@ function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[])
     },
     score: ((averagePct - basePct) / 100) * Math.sqrt(opps) * 1.3 * (isWide ? 1.2 : 1),
     evidence,
-    // In which spots he does it most doesn't matter: he may do it a little too much in each of them.
-    asks: [high(inSpots(isFacingBet, action), 1)],
   };
 }
 
-/** The highest cards of the flop that were met in several of the spots. */
+/** The highest cards of the flop that were met in several of the spots, from the strongest habit to the weakest. */
 function poolBoardTiers({ board }: CrossHabit, spots: SpotRow[], boards: BoardRow[]) {
   const rows = spots.flatMap(({ spotTypeId }) =>
     boards.filter(row => row.spotTypeId === spotTypeId && row.opps >= LEAST_ON_BOARD),
@@ -111,11 +108,12 @@ function poolBoardTiers({ board }: CrossHabit, spots: SpotRow[], boards: BoardRo
       opps: sumOf(pooled, ({ opps }) => opps),
       count: sumOf(pooled, row => countIn(row, row[board.rate])),
     }))
-    .filter(pool => pool.spots >= 2)
+    .filter(pool => pool.spots >= 2 && pool.opps >= MIN_SPOT_OPPS)
     .map(({ tier, opps, count }) => {
       const pct = (count * 100) / opps;
-      return { opps, pct, slice: tierSlice(tier, opps, buildInsightMetric(board.key, board.label, pct, opps)) };
-    });
+      return { pct, slice: tierSlice(tier, opps, buildInsightMetric(board.key, board.label, pct, opps)) };
+    })
+    .sort((a, b) => b.pct - a.pct);
 }
 
 /** How many of the decisions a percentage means. */
@@ -145,12 +143,12 @@ export const aggressionOn =
 const LEAST_RIVER_ACTIONS = 10;
 
 /** Stops betting after the flop, or plays the river unlike the rest. */
-export function detectStreetAggressionShifts(streets: StreetAggression[]): Habit[] {
+export function detectStreetAggressionShifts(streets: StreetAggression[]): InsightFinding[] {
   if (streets.length < 2) return [];
   const find = (name: string) => streets.find(({ street }) => street.toUpperCase() === name);
   const [flop, turn, river] = ['FLOP', 'TURN', 'RIVER'].map(name => find(name)?.aggressionFactor ?? null);
-  const shift = (finding: Omit<Habit, 'subject'>): Habit => ({ subject: 'villain', ...finding });
-  const findings: Habit[] = [];
+  const shift = (finding: Omit<InsightFinding, 'subject'>): InsightFinding => ({ subject: 'villain', ...finding });
+  const findings: InsightFinding[] = [];
 
   if (typeof flop === 'number' && typeof turn === 'number' && flop >= 2 && turn < 1.2 && flop - turn >= 1) {
     const actions = sumOf(streets, ({ totalActions }) => totalActions);
@@ -165,7 +163,6 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Habit
         target: { spotTypeId: 0, spotLabel: 'Flop-to-turn aggression drop', street: 'TURN' },
         score: (flop - turn) * Math.sqrt(actions) * 0.8,
         evidence: buildInsightEvidence(metric, actions),
-        asks: [low(aggressionOn('TURN'))],
       }),
     );
   }
@@ -186,7 +183,6 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Habit
         target: { ...target, spotLabel: 'River passivity' },
         evidence,
         score: (1.5 - river) * Math.sqrt(actions) * 1.2,
-        asks: [low(aggressionOn('RIVER'))],
       }),
     );
   }

@@ -32,39 +32,27 @@ function board(spotTypeId: number, opps: number, row: Partial<BoardRow>): BoardR
 }
 
 test('too many folds in one spot', () => {
-  expect(tell(detectOverfold(spotRow(22, { FOLD: 9, CALL: 1 })))).toEqual([
-    'overfold-22',
-    '90%',
-    Number((0.45 * sqrt(10)).toFixed(3)),
-  ]);
-  expect(detectOverfold(spotRow(22, { FOLD: 7, CALL: 3 }))).toBe(null);
-  expect(detectOverfold(spotRow(22, { FOLD: 9 }))).toBe(null);
+  expect(tell(detectOverfold(spotRow(22, { FOLD: 7, CALL: 1 })))).toEqual(['overfold-22', '88%', 1.202]);
+  expect(detectOverfold(spotRow(22, { FOLD: 6, CALL: 2 }))).toBe(null);
+  expect(detectOverfold(spotRow(22, { FOLD: 7 }))).toBe(null);
 
   const turn = spotRow(52, { FOLD: 28, CALL: 12 });
   const boards = (weakest: number) => [
-    board(52, 200, { boardTier: 'K', foldPct: 80 }),
-    board(52, 200, { foldPct: weakest }),
-    board(52, 9, { boardTier: 'low', foldPct: 100 }),
-    board(50, 200, { boardTier: 'low', foldPct: 100 }),
+    board(52, 5, { boardTier: 'K', foldPct: 80 }),
+    board(52, 9, { foldPct: weakest }),
+    board(52, 4, { boardTier: 'low', foldPct: 100 }),
+    board(50, 9, { boardTier: 'low', foldPct: 100 }),
   ];
   expect(tell(detectOverfold(turn, boards(50)))).toEqual(['overfold-cond-52', '80% vs 50%', 1.48]);
-  // Of few decisions on each flop the ends lie as far apart by chance.
-  const few = detectOverfold(
-    turn,
-    boards(50)
-      .slice(0, 2)
-      .map(row => ({ ...row, opps: 15 })),
-  )!;
-  expect([few.key, few.evidence.supportingSlices]).toEqual(['overfold-52', []]);
   const plain = detectOverfold(turn, boards(61))!;
   expect(tell(plain)).toEqual(['overfold-52', '70%', Number((0.25 * sqrt(40) * 1.2).toFixed(3))]);
-  expect(plain.evidence.supportingSlices).toMatchObject([{ bucketLabel: 'king-high', opps: 200 }]);
+  expect(plain.evidence.supportingSlices).toMatchObject([{ bucketLabel: 'king-high', opps: 5 }]);
 });
 
 test('too much of anything else in one spot', () => {
   const boards = [
-    board(20, 20, { texture: 'twotone', paired: 1, foldPct: 0, activePct: 90 }),
-    board(20, 20, { activePct: 40 }),
+    board(20, 9, { texture: 'twotone', paired: 1, foldPct: 0, activePct: 90 }),
+    board(20, 9, { activePct: 40 }),
   ];
   const station = detectCallingStation(
     spotRow(23, { CALL: 30, FOLD: 10 }, [side({ isIP: true }, 20, { callPct: 90 }), side({}, 20, { callPct: 60 })]),
@@ -90,12 +78,12 @@ test('the same habit in several spots', () => {
   expect(detectCrossSpotTendencies(spots).map(tell)).toEqual([['cross-overfold', '65%', 1.838]]);
   expect(detectCrossSpotTendencies([spots[0]!, spotRow(82, { FOLD: 7 })])).toEqual([]);
   const boards = [22, 52].flatMap(spot => [
-    board(spot, 100, { boardTier: 'K', foldPct: 80 }),
-    board(spot, 100, { foldPct: 60 }),
+    board(spot, 5, { boardTier: 'K', foldPct: 80 }),
+    board(spot, 5, { foldPct: 60 }),
   ]);
   const [finding] = detectCrossSpotTendencies(spots, [...boards, board(22, 90, { boardTier: 'low', foldPct: 99 })]);
   expect(tell(finding)![2]).toBe(2.206);
-  expect(finding!.evidence.supportingSlices).toMatchObject([{ bucketLabel: 'king-high', opps: 200 }]);
+  expect(finding!.evidence.supportingSlices).toMatchObject([{ bucketLabel: 'king-high', opps: 10 }]);
   const callers = [spotRow(22, { FOLD: 10, CALL: 10 }), spotRow(52, { FOLD: 10, CALL: 10 })];
   expect(detectCrossSpotTendencies(callers).map(tell)).toEqual([
     ['cross-callstation', '50%', Number((0.1 * sqrt(40) * 1.3).toFixed(3))],
@@ -126,28 +114,28 @@ test.each<[flop: number | null, turn: number | null, river: number | null, river
 test('folds and raises that depend on the flop', () => {
   const boards = [
     // By the highest card: folds.
-    board(22, 150, { foldPct: 80 }),
-    board(22, 150, { boardTier: 'K', foldPct: 55, callPct: 45 }),
+    board(22, 15, { foldPct: 80 }),
+    board(22, 15, { boardTier: 'K', foldPct: 55, callPct: 45 }),
     // Folds hardly differ, but raises do.
-    board(52, 200, { foldPct: 54, raisePct: 5 }),
-    board(52, 200, { boardTier: 'low', foldPct: 30, raisePct: 30 }),
+    board(52, 20, { foldPct: 54, raisePct: 5 }),
+    board(52, 20, { boardTier: 'low', foldPct: 30, raisePct: 30 }),
     // Only all flops of one suit together are enough.
     board(82, 14, { texture: 'monotone', foldPct: 90 }),
-    board(82, 14, { texture: 'monotone', paired: 1, foldPct: 90 }),
     board(82, 14, { foldPct: 50, raisePct: 10 }),
-    board(82, 14, { paired: 1, foldPct: 50, raisePct: 10 }),
   ];
   const findings = detectBoardTextureShifts(boards);
   expect(findings.map(tell)).toEqual([
-    ['board-texture-raise-52', '30% vs 5%', Number((0.125 * sqrt(400) * 1.2 * 0.9).toFixed(3))],
-    ['board-texture-22', '80% vs 55%', Number((0.125 * sqrt(300)).toFixed(3))],
     ['board-texture-suit-82', '93% vs 50%', expect.any(Number)],
+    ['board-texture-raise-52', '30% vs 5%', Number((0.125 * sqrt(40) * 1.2 * 0.9).toFixed(3))],
+    ['board-texture-22', '80% vs 55%', Number((0.125 * sqrt(30)).toFixed(3))],
   ]);
-  expect(findings[1]!.evidence.counterSlices[0]!.metrics.map(({ key }) => key)).toEqual(['fold_pct', 'call_pct']);
+  expect(findings[2]!.evidence.counterSlices[0]!.metrics.map(({ key }) => key)).toEqual(['fold_pct', 'call_pct']);
+  const [more] = [[...boards, board(26, 30, { foldPct: 100 }), board(26, 30, { boardTier: 'K' })]];
+  expect(detectBoardTextureShifts(more!)).toHaveLength(3);
 });
 
 test.each<[weak: number, strong: number, medium: number, found: string | undefined]>([
-  [4, 5, 0, undefined],
+  [3, 4, 0, undefined],
   [4, 6, 0, 'showdown-weak'],
   [3, 7, 0, 'showdown-strong'],
   [3, 6, 1, undefined],
@@ -172,10 +160,10 @@ test('what he does after he has bet or called', () => {
     lineDepth: linePrefix.split('>').length,
     ...counts,
   });
-  const giveUps = [20, 21, 28, 29, 54].map((spot, place) => line(`1:5>${spot}:4`, 50, { checkCount: 40 + place }));
+  const giveUps = [20, 21, 28, 29, 54].map((spot, place) => line(`1:5>${spot}:4`, 20, { checkCount: 12 + place }));
   const boards = [
-    { ...giveUps[4]!, boardTier: 'K', opps: 10, checkCount: 10 },
-    { ...giveUps[4]!, boardTier: 'A', opps: 10, betRaiseCount: 10 },
+    { ...giveUps[4]!, boardTier: 'K', opps: 4, checkCount: 4 },
+    { ...giveUps[4]!, boardTier: 'A', opps: 4, betRaiseCount: 4 },
   ] satisfies LineBoardRow[];
   const found = detectLineGiveUp(
     [...giveUps, line('20:4', 20, { checkCount: 20 }), line('1:5>20:2', 20, { checkCount: 20 })],
@@ -185,20 +173,18 @@ test('what he does after he has bet or called', () => {
     'open-raise → delayed c-bet',
     'open-raise → donk bet MW',
     'open-raise → donk bet',
-    'open-raise → c-bet MW',
-    'open-raise → c-bet',
   ]);
-  expect(found[0]!.evidence.supportingSlices).toMatchObject([{ bucketLabel: 'king-high', opps: 10 }]);
+  expect(found[0]!.evidence.supportingSlices).toMatchObject([{ bucketLabel: 'king-high', opps: 4 }]);
 
   const floats = detectLineFloatFold([
-    line('2:3>22:3', 16, { foldCount: 8 }),
-    line('9:3>22:3', 16, { foldCount: 16 }),
-    line('2:3>23:3', 16, { foldCount: 12 }),
+    line('2:3>22:3', 8, { foldCount: 4 }),
+    line('9:3>22:3', 8, { foldCount: 8 }),
+    line('2:3>23:3', 8, { foldCount: 6 }),
     line('1:5>4:3', 20, { foldCount: 20 }),
-    line('2:3>22:3', 9, { foldCount: 9 }),
+    line('2:3>22:3', 7, { foldCount: 7 }),
   ]);
   expect(floats.map(tell)).toEqual([
-    ['villain-line-float-50-9:3>22:3', '100%', Number((0.6 * sqrt(16) * 1.2).toFixed(3))],
-    ['villain-line-float-50-2:3>23:3', '75%', Number((0.35 * sqrt(16) * 1.2).toFixed(3))],
+    ['villain-line-float-50-9:3>22:3', '100%', Number((0.6 * sqrt(8) * 1.2).toFixed(3))],
+    ['villain-line-float-50-2:3>23:3', '75%', Number((0.35 * sqrt(8) * 1.2).toFixed(3))],
   ]);
 });

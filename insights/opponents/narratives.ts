@@ -100,7 +100,7 @@ function tellSpotHabit(
   const rates = { boardRate, counterRate };
   const dependsOnBoard = finding.key.includes('-cond-') && boardSlice(finding) && counterBoardSlice(finding);
   if (dependsOnBoard) return tell(byBoard, finding, rates);
-  const boardPhrase = tell(onBoard, finding, rates);
+  const boardPhrase = isClearestOnBoard(finding) ? tell(onBoard, finding, rates) : null;
   const where = `${isAboutOneSpot(finding) ? 'when' : 'across'} ${spotPhrase(finding)}`;
   return (
     exploitSentence(
@@ -115,6 +115,12 @@ function tellSpotHabit(
       finding.counterplays,
     ) ?? tell(plain, finding, { boardPhrase, where })
   );
+}
+
+/** The flops that were met most often may all be among those where he does it less. */
+function isClearestOnBoard(finding: InsightFinding): boolean {
+  const [onBoard] = boardSlice(finding)?.metrics ?? [];
+  return onBoard !== undefined && Math.round(onBoard.value) > Math.round(finding.evidence.primaryMetric.value);
 }
 
 function tellBoardTexture(finding: InsightFinding): string {

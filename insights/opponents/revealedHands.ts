@@ -3,24 +3,16 @@ import type { HandStrength } from '../../classification/handStrength';
 import { isPostflopSpot, spotTypeId } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
-import { LEAST_DECISIONS } from '../findings/chance';
-import { high, type Rates } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
-  type Habit,
+  type InsightFinding,
   type InsightMetric,
   type InsightSlice,
 } from '../findings/finding';
 import { describeLinePrefix, isAggressiveAction, type LineStep, parseLineKey } from '../findings/spotNames';
 import type { ShowdownByLine, ShowdownCategory, ShowdownExample, ShowdownLine } from '../patternsContext';
-import type { OpponentRows } from './opponentRows';
-import {
-  detectShowdownQuality,
-  type HandGroup,
-  SHOWDOWN_CATEGORY_GROUPS,
-  showdownQualityFinding,
-} from './showdownQuality';
+import { detectShowdownQuality, SHOWDOWN_CATEGORY_GROUPS, showdownQualityFinding } from './showdownQuality';
 import { isPremiumStartingHand, isStrongStartingHand, isWeakStartingHand } from './startingHandQuality';
 
 /**
@@ -32,10 +24,10 @@ const LIMP_SPOT = spotTypeId('PREFLOP_LIMP_OPP');
 const RAISE_SPOTS = ['PREFLOP_RFI_OPP', 'PREFLOP_3BET_OPP', 'PREFLOP_4BET_OPP'].map(spotTypeId);
 const MOST_NAMED = 3;
 
-const MADE_HANDS: Record<HandGroup, ReadonlySet<HandStrength>> = {
-  strong: new Set(['quads', 'fullHouse', 'flush', 'straight', 'set', 'trips', 'twoPair']),
-  weak: new Set(['weakPair', 'underPair', 'flushDraw', 'oesd', 'gutshot', 'aceHigh', 'air']),
-};
+const STRONG_MADE_HANDS: HandStrength[] = ['quads', 'fullHouse', 'flush', 'straight', 'set', 'trips', 'twoPair'];
+const WEAK_MADE_HANDS: HandStrength[] = [
+  ...(['weakPair', 'underPair', 'flushDraw', 'oesd', 'gutshot', 'aceHigh', 'air'] as const),
+];
 /** "trips", "top pair" */
 export const MADE_HAND_NAMES: Record<HandStrength, string> = {
   quads: 'quads',
@@ -57,42 +49,35 @@ export const MADE_HAND_NAMES: Record<HandStrength, string> = {
   air: 'a pair below the top card, or nothing',
 };
 
+const LEAST_EXAMPLES = 5;
+
 /** How good the hands are that he shows: by what they had become where that is known, else by the starting hands. */
 export function buildShowdownQualityRead(
   profile: ShowdownCategory[] = [],
   showdownByLine?: ShowdownByLine,
-): Habit | null {
-  const made = madeHands(showdownByLine);
-  if (made.length < LEAST_DECISIONS) return detectShowdownQuality(profile);
-  const showdowns = sumOf(profile, row => row.showdowns);
-  if (showdowns < LEAST_DECISIONS) return null;
+): InsightFinding | null {
+  const made = onceEach(showdownByLine?.examples ?? []).flatMap(({ madeHand }) => madeHand ?? []);
+  if (made.length < LEAST_EXAMPLES) return detectShowdownQuality(profile);
+  const pctOf = (hands: HandStrength[]) => (made.filter(hand => hands.includes(hand)).length * 100) / made.length;
   const isWeak = ({ category }: ShowdownCategory) => SHOWDOWN_CATEGORY_GROUPS.weak.includes(category);
   return showdownQualityFinding({
-    showdowns,
+    showdowns: sumOf(profile, row => row.showdowns),
     weak: profile.filter(isWeak),
-    pctOf: group => madePct(made, group),
-    ratesOf: madeRates,
+    weakPct: pctOf(WEAK_MADE_HANDS),
+    strongPct: pctOf(STRONG_MADE_HANDS),
   });
 }
 
-const madeHands = (showdownByLine: ShowdownByLine | undefined) =>
-  onceEach(showdownByLine?.examples ?? []).flatMap(({ madeHand }) => madeHand ?? []);
-const madePct = (made: HandStrength[], group: HandGroup) =>
-  (made.filter(hand => MADE_HANDS[group].has(hand)).length * 100) / made.length;
-const madeRates =
-  (group: HandGroup) =>
-  ({ showdownByLine }: OpponentRows): Rates => {
-    const made = madeHands(showdownByLine);
-    return new Map([['', { pct: madePct(made, group), opps: made.length }]]);
-  };
+const LEAST_IN_LINE = 8;
+const MOST_LINES = 2;
 
 /** Lines with a bet or raise after which he shows weak starting hands. The clearest first. */
-export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine): Habit[] {
+export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine): InsightFinding[] {
   return [...groupBy(aggregated, row => row.linePrefix)]
     .flatMap(([linePrefix, rows]) => {
       const steps = parseLineKey(linePrefix);
       const hands = sumOf(rows, row => row.hands);
-      if (steps.length < 2 || !steps.some(step => isAggressiveAction(step.actionId)) || hands < LEAST_DECISIONS)
+      if (steps.length < 2 || !steps.some(step => isAggressiveAction(step.actionId)) || hands < LEAST_IN_LINE)
         return [];
       const weakPct = shareOf(rows, isWeakStartingHand);
       if (weakPct < 30) return [];
@@ -112,7 +97,6 @@ export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine)
         key: `showdown-line-${linePrefix}`,
         family: 'showdown_line_quality',
         metric,
-        asks: [high(({ showdownByLine }) => shownRates(showdownByLine, isAfter(linePrefix), isWeakStartingHand))],
         target: { spotTypeId: 0, spotLabel: `Showdowns after ${describeLinePrefix(linePrefix)}`, street: 'POSTFLOP' },
         score: ((weakPct - 20) / 100) * Math.sqrt(hands) * 1.5,
         slices: [
@@ -122,32 +106,18 @@ export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine)
         recommendation: `they arrive at showdown with weak starting hands after this line — ${advice}`,
       });
     })
-    .sort((a, b) => b.score - a.score);
+    .sort((a, b) => b.score - a.score)
+    .slice(0, MOST_LINES);
 }
 
-const isAfter = (line: string) => (row: ShowdownLine) => row.linePrefix === line;
-
-/** How many of the hands that somebody has shown there are such. */
-function shownRates(
-  shown: ShowdownByLine | undefined,
-  isThere: (row: ShowdownLine) => boolean,
-  is: (hand: ShowdownLine) => boolean,
-): Rates {
-  const rows = shown?.aggregated.filter(isThere) ?? [];
-  return new Map([['', { pct: shareOf(rows, is), opps: sumOf(rows, row => row.hands) }]]);
-}
+const LEAST_PREFLOP = 5;
 
 const isRaise = ({ spotTypeId, actionId }: LineStep) =>
   RAISE_SPOTS.includes(spotTypeId) && isAggressiveAction(actionId);
 const isLimp = ({ spotTypeId, actionId }: LineStep) => spotTypeId === LIMP_SPOT && actionId === VOV_ACTION.CALL;
 
-/** Such hands after such a beginning. */
-const showsMore = (begins: (first: LineStep) => boolean, is: (hand: ShowdownLine) => boolean) => [
-  high(({ showdownByLine }) => shownRates(showdownByLine, row => endsBeforeFlop(row, begins), is)),
-];
-
 /** With what he raises before the flop. */
-export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): Habit[] {
+export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): InsightFinding[] {
   const shown = preflopShowdowns(showdownByLine, isRaise);
   if (!shown) return [];
   const { rows, hands, named, texts } = shown;
@@ -155,7 +125,7 @@ export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): Habit[] 
   const read = (
     key: string,
     metric: InsightMetric,
-    told: Pick<ShownFinding, 'score' | 'recommendation' | 'asks'> & Partial<ShownFinding>,
+    told: Pick<ShownFinding, 'score' | 'recommendation'> & Partial<ShownFinding>,
   ) => shownFinding({ key, family: 'preflop_range_quality', target, metric, slices: [], ...told });
 
   const weakPct = shareOf(rows, isWeakStartingHand);
@@ -168,7 +138,6 @@ export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): Habit[] 
       ? [
           read('preflop-range-wide', weak, {
             score: ((weakPct - 20) / 100) * Math.sqrt(hands),
-            asks: showsMore(isRaise, isWeakStartingHand),
             slices: lineSlice('preflop_examples', texts, ', ', named, weak),
             recommendation: `revealed hands suggest their raising range is wide${evidence}`,
           }),
@@ -178,7 +147,6 @@ export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): Habit[] 
       ? [
           read('preflop-range-tight', strong, {
             score: ((strongPct - 50) / 100) * Math.sqrt(hands) * 0.8,
-            asks: showsMore(isRaise, isStrongStartingHand),
             recommendation: 'revealed hands suggest their raises are legit — give them more credit preflop',
           }),
         ]
@@ -187,7 +155,7 @@ export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): Habit[] 
 }
 
 /** With what he limps: as a trap, or with anything. */
-export function buildLimpPatternReads(showdownByLine: ShowdownByLine): Habit[] {
+export function buildLimpPatternReads(showdownByLine: ShowdownByLine): InsightFinding[] {
   const shown = preflopShowdowns(showdownByLine, isLimp);
   if (!shown) return [];
   const { rows, hands, named, texts } = shown;
@@ -211,7 +179,6 @@ export function buildLimpPatternReads(showdownByLine: ShowdownByLine): Habit[] {
             metric: trap,
             slices: [],
             score: (premiumPct / 100) * Math.sqrt(hands) * 1.5,
-            asks: showsMore(isLimp, isPremiumStartingHand),
             recommendation: 'revealed hands at showdown include premiums after limps — be careful iso-raising light',
           }),
         ]
@@ -223,7 +190,6 @@ export function buildLimpPatternReads(showdownByLine: ShowdownByLine): Habit[] {
             key: 'limp-wide',
             metric: weak,
             score: ((weakPct - 30) / 100) * Math.sqrt(hands) * 1.2,
-            asks: showsMore(isLimp, isWeakStartingHand),
             slices: lineSlice('limp_examples', texts, ', ', named, weak),
             recommendation: `revealed hands suggest they limp with trash${evidence}`,
           }),
@@ -245,7 +211,7 @@ const endsBeforeFlop = ({ linePrefix }: ShowdownLine, isMeant: (first: LineStep)
 function preflopShowdowns({ aggregated, examples }: ShowdownByLine, isMeant: (first: LineStep) => boolean) {
   const rows = aggregated.filter(row => endsBeforeFlop(row, isMeant));
   const hands = sumOf(rows, row => row.hands);
-  if (hands < LEAST_DECISIONS) return null;
+  if (hands < LEAST_PREFLOP) return null;
   const named = onceEach(examples)
     .filter(({ linePrefix }) => beginsWith(linePrefix, isMeant))
     .slice(0, MOST_NAMED);
@@ -280,13 +246,13 @@ const lineSlice = (
     ? []
     : [{ dimension: 'line', bucketKey, bucketLabel: texts.join(separator), opps, metrics: [metric] }];
 
-type ShownFinding = Pick<Habit, 'key' | 'family' | 'target' | 'score' | 'asks'> & {
+type ShownFinding = Pick<InsightFinding, 'key' | 'family' | 'target' | 'score'> & {
   metric: InsightMetric;
   slices: InsightSlice[];
   recommendation: string;
 };
 
-const shownFinding = ({ metric, slices, ...finding }: ShownFinding): Habit => ({
+const shownFinding = ({ metric, slices, ...finding }: ShownFinding): InsightFinding => ({
   ...finding,
   subject: 'villain',
   kind: 'tendency',

@@ -2,25 +2,29 @@ import { spotTypeIds } from '../../classification/spotIds';
 import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, boardTierLabel } from '../boardWords';
 import { actionCount, actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
-import { endsApart, LEAST_DECISIONS } from '../findings/chance';
 import { high } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
   type FindingTarget,
-  type Habit,
+  type InsightFinding,
   type InsightSlice,
   insightScore,
   insightWilsonLower,
   pctText,
 } from '../findings/finding';
-import { inSpots, onBoards } from '../findings/rates';
+import { inSpots } from '../findings/rates';
 import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import type { SpotRow } from '../patternsContext';
+import { comparesInSpot } from './exploitSentences';
 import type { BoardRow } from './opponentRows';
 
 /** Habits in one spot: he folds, calls, bets or checks too often there, in all or on some flops. */
 
+/** The fewest decisions from which anything is said of a spot or line. */
+export const MIN_SPOT_OPPS = 8;
+/** The fewest on a family of flops. */
+const LEAST_ON_BOARD = 5;
 const LEAST_SPREAD = 20;
 
 /** He bet before and may bet again. Only there betting and checking too much means something. */
@@ -62,13 +66,13 @@ type SpotHabit = {
 
 const detectHabit =
   (habit: SpotHabit) =>
-  (spot: SpotRow, boards: BoardRow[] = []): Habit | null => {
+  (spot: SpotRow, boards: BoardRow[] = []): InsightFinding | null => {
     const { family, actions, gatePct, basePct, metric, flags, position } = habit;
     const taken = sumOf(actions, action => actionCount(spot.actions, action));
-    if (spot.opps < LEAST_DECISIONS || !habit.happensIn(spot)) return null;
+    if (spot.opps < MIN_SPOT_OPPS || !habit.happensIn(spot)) return null;
     if (insightWilsonLower(taken, spot.opps) * 100 < gatePct) return null;
 
-    const usable = boards.filter(({ spotTypeId, opps }) => spotTypeId === spot.spotTypeId && opps >= LEAST_DECISIONS);
+    const usable = boards.filter(({ spotTypeId, opps }) => spotTypeId === spot.spotTypeId && opps >= LEAST_ON_BOARD);
     const finding = {
       ...({ subject: 'villain', family, kind: 'tendency', assertionTier: 'behavioral' } as const),
       target: {
@@ -84,14 +88,21 @@ const detectHabit =
 
     const rate = sumOf(actions, action => actionPct(spot.actions, action));
     const evidence = buildInsightEvidence(buildInsightMetric(metric.key, metric.label, rate, spot.opps), spot.opps);
-    const [strongest] = endsApart(usable, habit.plainMetric.of) ?? [];
+    const strongest = highest(usable, habit.plainMetric);
     if (strongest) {
       const { boardTier } = strongest;
       evidence.supportingSlices.push(sliceOf(strongest, boardTier, boardTierLabel(boardTier), [habit.plainMetric]));
     }
     const score = insightScore((rate - basePct) / 100, spot.opps, spot.street);
-    const asks = [high(inSpots(({ spotTypeId }) => spotTypeId === spot.spotTypeId, ...actions))];
-    return { ...finding, key: `${family}-${spot.spotTypeId}`, score, evidence, asks };
+    return {
+      ...finding,
+      key: `${family}-${spot.spotTypeId}`,
+      score,
+      evidence,
+      ...(comparesInSpot(family, spot.spotTypeId) && {
+        asks: [high(inSpots(({ spotTypeId }) => spotTypeId === spot.spotTypeId, ...actions))],
+      }),
+    };
   };
 
 /** Folds too often when he faces a bet. */
@@ -167,8 +178,9 @@ export const detectPassivity = detectHabit({
 /** Tells flops where the habit is strong from those where it isn't. Null when they hardly differ. */
 function compareBoards(habit: SpotHabit, spot: SpotRow, boards: BoardRow[]) {
   const { board, spread, topMetrics, bottomMetrics, hasPlainKeys } = habit;
-  const [top, bottom] = endsApart(habit.takesLastOfEquals ? boards.toReversed() : boards, board.of) ?? [];
-  if (!top || !bottom) return null;
+  if (boards.length < 2) return null;
+  const sorted = (habit.takesLastOfEquals ? boards.toReversed() : boards).toSorted((a, b) => board.of(b) - board.of(a));
+  const [top, bottom] = [sorted[0]!, sorted.at(-1)!];
   const difference = board.of(top) - board.of(bottom);
   const isDetailed = top.boardTier === bottom.boardTier;
   const [topLabel, bottomLabel] = [top, bottom].map(row => boardSliceLabel(row, isDetailed)) as [string, string];
@@ -179,7 +191,6 @@ function compareBoards(habit: SpotHabit, spot: SpotRow, boards: BoardRow[]) {
   metric.displayValue = versus(board.of(top), board.of(bottom));
   return {
     score: insightScore(difference / 200, spot.opps, spot.street) * 1.3,
-    asks: [high(onBoards(isSameBoard(top), board.of), boards.length)],
     evidence: {
       ...buildInsightEvidence(metric, spot.opps),
       supportingSlices: [sliceOf(top, bucketKey(top), topLabel, topMetrics)],
@@ -187,10 +198,6 @@ function compareBoards(habit: SpotHabit, spot: SpotRow, boards: BoardRow[]) {
     },
   };
 }
-
-/** In the same spot, on flops of the same family. */
-export const isSameBoard = (board: BoardRow) => (other: BoardRow) =>
-  other.spotTypeId === board.spotTypeId && detailedBoardKey(other) === detailedBoardKey(board);
 
 /** As in "62% vs 31%". */
 export const versus = (pct: number, other: number) => `${pctText(pct)} vs ${pctText(other)}`;
@@ -204,3 +211,7 @@ const sliceOf = (row: BoardRow, bucketKey: string, bucketLabel: string, metrics:
   opps: row.opps,
   metrics: metrics.map(({ key, label, of }) => buildInsightMetric(key, label, of(row), row.opps)),
 });
+
+/** The flops with the highest measure; if several are equally high, the last ones. */
+const highest = (boards: BoardRow[], measure: Measure) =>
+  boards.reduce<BoardRow | undefined>((top, row) => (top && measure.of(top) > measure.of(row) ? top : row), undefined);

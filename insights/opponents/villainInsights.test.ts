@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { besideOthers, evenly, spotRow } from '../../testing/spotRows';
+import type { AtTables } from '../findings/difference';
 import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
 import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
 import type { PositionRow, SpotRow } from '../patternsContext';
@@ -100,12 +101,10 @@ test('findings that say more together', () => {
 });
 
 test('an opponent of whom nothing is known, and one who gives up', () => {
-  const read = (spots: SpotRow[]) =>
-    composeVillainInsights({ spots, streetAggression: [] }, besideOthers({ spots }, { spots: evenly(spots) }));
+  const read = (spots: SpotRow[]) => composeVillainInsights({ spots, streetAggression: [] }, []);
   expect(read([])).toEqual([]);
   const spots = [spotRow(22, { FOLD: 75, CALL: 75 }), spotRow(52, { FOLD: 125, CALL: 25 }), spotRow(2, { FOLD: 99 })];
   const insights = read(spots);
-  expect(composeVillainInsights({ spots, streetAggression: [] }, [])).toEqual([]); // nobody to compare him with
   expect(insights.map(({ key, headline }) => [key, headline])).toEqual([
     ['correlation-B1_float_fold', 'Float and Fold pattern'],
     ['overfold-52', 'Overfolds when they face a double barrel'],
@@ -122,13 +121,19 @@ test('it is known of every sentence what it advises', () => {
   expect(rows.filter(key => key.startsWith('correlation-') && !patterns.includes(key))).toEqual([]);
 });
 
-test('who bets too much is called, trapped or left alone, as his kind asks for', () => {
-  const spots = [spotRow(20, { BET: 90, CHECK: 10 })];
-  const tables = besideOthers({ spots }, { spots: evenly(spots) });
-  const told = (archetype: PlayerArchetype) =>
-    composeVillainInsights(tables[0]!.own, tables, counterplaysAgainst(archetype))[0]!.narrative;
-  expect(told('TAG')).toContain('Raise or float their c-bets');
-  expect(told('Maniac')).toContain('Widen your trapping range');
+const told = (spots: SpotRow[], archetype: PlayerArchetype, tables: AtTables[] = []) =>
+  composeVillainInsights({ spots, streetAggression: [] }, tables, counterplaysAgainst(archetype)).map(
+    ({ narrative }) => narrative,
+  );
+
+test('only a sentence about what he does unlike the others asks what they do', () => {
+  const folds = (times: number) => [spotRow(22, { FOLD: times, CALL: 40 - times })];
+  const neverRaises = [24, 62].map(spot => spotRow(spot, { CALL: 19, FOLD: 21 }));
+  const beside = (spots: SpotRow[], others: SpotRow[]) =>
+    told(spots, 'TAG', besideOthers({ spots }, { spots: others }));
+  expect(beside(folds(30), folds(30))).toEqual([expect.stringContaining('They fold to flop c-bets 75%')]);
+  expect(beside(neverRaises, neverRaises)).toEqual([]);
+  expect(told(neverRaises, 'TAG')).toEqual([expect.stringContaining('Rarely check-raises')]);
 });
 
 test('a caller knows other habits to look for', () => {

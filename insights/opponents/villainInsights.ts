@@ -1,7 +1,7 @@
 import { isPostflopSpot } from '../../classification/spotIds';
 import { type ComposedInsight, composeInsight } from '../findings/composeInsight';
 import { type AtTables, ownHabits } from '../findings/difference';
-import type { Habit, InsightFinding } from '../findings/finding';
+import type { InsightFinding } from '../findings/finding';
 import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
 import {
   collectCorrelationSuppressions,
@@ -20,7 +20,7 @@ import { detectCallingStation, detectHyperAggression, detectOverfold, detectPass
 import { synthesizeExploits } from './synthesizeExploits';
 
 /** Looks for one kind of habit in all that is known of an opponent. */
-export type Detector = (rows: OpponentRows) => Habit[] | Habit | null;
+export type Detector = (rows: OpponentRows) => InsightFinding[] | InsightFinding | null;
 
 const postflopSpots = ({ spots }: OpponentRows) => spots.filter(({ spotTypeId }) => isPostflopSpot(spotTypeId));
 const HABITS_IN_A_SPOT = [detectOverfold, detectCallingStation, detectHyperAggression, detectPassivity];
@@ -53,11 +53,11 @@ export function composeVillainInsights(
   counterplays: Counterplays = counterplaysAgainst(null),
   detectors: Detector[] = Object.values(VILLAIN_DETECTORS),
 ): ToldFinding[] {
-  const toldOf = (habits: Habit[]): InsightFinding[] =>
+  const toldOf = (found: InsightFinding[]) =>
     ownHabits(
-      habits.filter(habit => mayAdvise(advisedPlays(habit), counterplays)),
+      found.filter(finding => mayAdvise(advisedPlays(finding), counterplays)),
       tables,
-    ).map(habit => ({ ...habit, counterplays }));
+    ).map(finding => ({ ...finding, counterplays }));
   const findings = toldOf(detectors.flatMap(detect => detect(rows) ?? []));
   const patterns = withoutRedundantPatterns(toldOf(evaluateCorrelationPatterns(rows)), CORRELATION_PATTERNS);
   const explained = collectCorrelationSuppressions(patterns, CORRELATION_PATTERNS);

@@ -1,13 +1,11 @@
 import { streetOfSpot } from '../../classification/spotIds';
 import { sumOf } from '../../figures/sums';
 import { mostFrequentOf } from '../findings/byOpps';
-import { endsApart, LEAST_DECISIONS } from '../findings/chance';
 import type { Question } from '../findings/difference';
 import {
   buildInsightMetric,
   type ContextChip,
   type DetailSection,
-  type Habit,
   type InsightFinding,
   type InsightSlice,
   pctText,
@@ -28,7 +26,7 @@ export type CorrelationPatternInput = Pick<PatternsContext, 'spots'> &
 const KEY_START = 'correlation-';
 
 /** A finding for each pattern that holds, in the order of the rules. */
-export function evaluateCorrelationPatterns(input: CorrelationPatternInput): Habit[] {
+export function evaluateCorrelationPatterns(input: CorrelationPatternInput): InsightFinding[] {
   const { rules = CORRELATION_PATTERNS } = input;
   const known = prepareContext(input);
   return rules.flatMap(rule => evaluateRule(rule, known) ?? []);
@@ -54,12 +52,12 @@ export function collectCorrelationSuppressions(findings: InsightFinding[], rules
 
 type KnownContext = Omit<PatternEvalContext, 'profiles'>;
 
-function prepareContext(input: CorrelationPatternInput, leastOfSide = LEAST_DECISIONS): KnownContext {
+function prepareContext(input: CorrelationPatternInput): KnownContext {
   // What no pattern asks for is never read: of many players that would take a while.
   const inSpot = <Slice extends { spotTypeId: number }>(slices: Slice[] = [], spotTypeId: number) =>
     slices.filter(slice => slice.spotTypeId === spotTypeId);
   return {
-    allProfiles: buildSpotProfileIndex(input.spots, leastOfSide),
+    allProfiles: buildSpotProfileIndex(input.spots),
     getShowdownProfile: () => input.showdownProfile ?? [],
     findShowdownLines: test => (input.showdownByLine?.aggregated ?? []).filter(test),
     findLines: test => (input.lineData?.lines ?? []).filter(test),
@@ -72,15 +70,17 @@ function prepareContext(input: CorrelationPatternInput, leastOfSide = LEAST_DECI
 
 type MetSpot = PatternSpotRequirement & { profile: SpotProfile };
 
-function evaluateRule(rule: PatternRule, known: KnownContext): Habit | null {
+function evaluateRule(rule: PatternRule, known: KnownContext): InsightFinding | null {
   const met = rule.spots.flatMap((spot): MetSpot[] => {
     const profile = findProfile(spot, known);
-    return profile && profile.opps >= Math.max(spot.minOpps, LEAST_DECISIONS) ? [{ ...spot, profile }] : [];
+    return profile && profile.opps >= spot.minOpps ? [{ ...spot, profile }] : [];
   });
   if (met.length < (rule.minRequiredSpots ?? rule.spots.length)) return null;
   const context = { ...known, profiles: Object.fromEntries(met.map(({ alias, profile }) => [alias, profile])) };
   const score = attempt(() => (rule.condition(context) ? rule.score(context) : 0), 0);
-  return score > 0 ? { ...tellPattern(rule, context, met, score), asks: questionsOf(rule, context) } : null;
+  if (score <= 0) return null;
+  const isCompared = rule.comparesWithOthers || rule.subject === 'hero';
+  return { ...tellPattern(rule, context, met, score), ...(isCompared && { asks: questionsOf(rule, context) }) };
 }
 
 /** Each of the others is asked again and again. */
@@ -92,7 +92,7 @@ const questionsOf = ({ spots, asks }: PatternRule, own: PatternEvalContext): Que
     if ('ratesOf' in asked) return asked;
     const { side, of } = asked;
     const ratesOf = (rows: OpponentRows) => {
-      const known = contexts.get(rows) ?? prepareContext(rows, 1);
+      const known = contexts.get(rows) ?? prepareContext(rows);
       contexts.set(rows, known);
       const profiles = spots.flatMap(spot => {
         const profile = findProfile(spot, known);
@@ -213,12 +213,13 @@ function findChips(
   });
 }
 
+const LEAST_ON_A_SIDE = 5;
 const LEAST_SPREAD = 20;
 
 function findSeatChip({ allProfiles }: PatternEvalContext, met: MetSpot[]): ContextChip[] {
   const chips = met.flatMap(({ spotTypeId }) => {
     const [ip, oop] = [true, false].map(isIP => allProfiles.getByPosition(spotTypeId, isIP));
-    if (!ip || !oop || !endsApart([ip, oop], side => side.betRaisePct, { wholes: met.length })) return [];
+    if (!ip || !oop || Math.min(ip.opps, oop.opps) < LEAST_ON_A_SIDE) return [];
     const spread = Math.abs(ip.betRaisePct - oop.betRaisePct);
     const stronger = ip.betRaisePct >= oop.betRaisePct ? 'IP' : 'OOP';
     const value = `${stronger} (${pctText(ip.betRaisePct)} vs ${pctText(oop.betRaisePct)})`;

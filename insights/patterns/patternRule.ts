@@ -39,6 +39,8 @@ export type PatternTexts = {
   /** Other findings that become redundant. */
   suppressFamilies?: string[];
   suppressKeys?: string[];
+  /** The text says that he does this more, or less, than others do. */
+  comparesWithOthers?: boolean;
   /** Of an opponent: the places where it helps to know this, see `Hint`. */
   at?: string[];
   metric: string;

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { side, spotRow } from '../../testing/spotRows';
-import type { PotFamilySlice, ShowdownCategory } from '../patternsContext';
+import type { PositionSlice, PotFamilySlice, ShowdownCategory } from '../patternsContext';
 import { CORRELATION_PATTERNS } from './correlationPatterns';
 import {
   type CorrelationPatternInput,
@@ -60,8 +60,8 @@ type Case = [id: string, input: Partial<CorrelationPatternInput>, score: number,
 const CASES: Case[] = [
   [
     'A1_cbet_giveup',
-    { spots: [cbets(8), spotRow(24, { FOLD: 1 }, [side({ hasInitiative: true }, 16, { foldPct: 50 })])] },
-    0.6 * 0.5 * 4,
+    { spots: [cbets(8), spotRow(24, { FOLD: 1 }, [side({ hasInitiative: true }, 9, { foldPct: 50 })])] },
+    0.6 * 0.5 * sqrt(9),
     '60% check → 50% fold',
   ] as Case,
   [
@@ -109,7 +109,7 @@ const CASES: Case[] = [
   // The wider gap and the larger number of hands come from two streets.
   [
     'B7_multiway_fold',
-    { spots: [calls(22, 16), spotRow(23, { FOLD: 12, CALL: 8 }), calls(52, 16), spotRow(53, { FOLD: 9, CALL: 21 })] },
+    { spots: [calls(22, 16), spotRow(23, { FOLD: 6, CALL: 4 }), calls(52, 16), calls(53, 14)] },
     0.4 * sqrt(20),
     '60% MW vs 20% HU',
   ],
@@ -129,14 +129,14 @@ const CASES: Case[] = [
   ['C4_4bet_5bet', { spots: [raises(5, 2), calls(6, 8)] }, 0.06 * sqrt(20) * 1.2, '10% 4-bet → 60% fold to 5-bet'],
   [
     'D1_init_cr_abandon',
-    { spots: [spotRow(24, { CHECK: 5 }, [side({ hasInitiative: true }, 16, { foldPct: 60 })])] },
-    0.2 * 4,
+    { spots: [spotRow(24, { CHECK: 5 }, [side({ hasInitiative: true }, 9, { foldPct: 60 })])] },
+    0.2 * 3,
     '60% fold when checking as PFR',
   ] as Case,
   [
     'D2_init_cr_trap',
-    { spots: [spotRow(24, { CHECK: 5 }, [side({ hasInitiative: true }, 16, { betRaisePct: 15 })])] },
-    0.1 * 4 * 1.5,
+    { spots: [spotRow(24, { CHECK: 5 }, [side({ hasInitiative: true }, 9, { betRaisePct: 15 })])] },
+    0.1 * 3 * 1.5,
     '15% check-raise as PFR',
   ] as Case,
   ['D3_no_checkraise', { spots: [calls(24, 5), calls(62, 5)] }, 2 * 0.3 * sqrt(20), '< 5% on 2 streets'],
@@ -146,28 +146,28 @@ const CASES: Case[] = [
     {
       spots: [
         spotRow(24, { CALL: 15 }, [
-          side({ hasInitiative: true }, 100, { foldPct: 70 }),
-          side({}, 144, { foldPct: 50, callPct: 30 }),
+          side({ hasInitiative: true }, 9, { foldPct: 70 }),
+          side({}, 16, { foldPct: 50, callPct: 30 }),
         ]),
       ],
     },
-    0.3 * 10,
+    0.3 * 3,
     '70% as PFR vs 50% as caller',
   ],
   [
     'E1_ip_oop_cbet',
     {
       spots: [
-        spotRow(20, { BET: 15 }, [side({ isIP: true }, 49, { betRaisePct: 70 }), side({}, 36, { betRaisePct: 40 })]),
+        spotRow(20, { BET: 15 }, [side({ isIP: true }, 9, { betRaisePct: 70 }), side({}, 4, { betRaisePct: 40 })]),
       ],
     },
-    0.3 * 6,
+    0.3 * 2,
     '70% IP → 40% OOP',
   ],
   [
     'E2_ip_oop_barrel_fold',
-    { spots: [spotRow(52, { CALL: 10 }, [side({ isIP: true }, 36, { foldPct: 30 }), side({}, 49, { foldPct: 60 })])] },
-    0.3 * 6 * 1.2,
+    { spots: [spotRow(52, { CALL: 10 }, [side({ isIP: true }, 9, { foldPct: 30 }), side({}, 16, { foldPct: 60 })])] },
+    0.3 * 3 * 1.2,
     '60% OOP → 30% IP fold',
   ],
   [
@@ -175,17 +175,17 @@ const CASES: Case[] = [
     {
       spots: [20, 50].map(spot =>
         spotRow(spot, { BET: 12, CHECK: 8 }, [
-          side({ isIP: true }, 100, { betRaisePct: 30 + spot }),
-          side({}, 144, { betRaisePct: 30 }),
+          side({ isIP: true }, 9, { betRaisePct: 30 + spot }),
+          side({}, 16, { betRaisePct: 30 }),
         ]),
       ),
     },
-    0.35 * 10,
+    0.35 * 3,
     '80% IP vs 30% OOP',
   ],
   [
     'F1_relentless_bluffer',
-    { spots: [cbets(12), barrels(12), rivers(12)], showdownProfile: shown(16, 8, -9) },
+    { spots: [cbets(12), barrels(12), rivers(12)], showdownProfile: shown(16, 8, -1) },
     0.6 * 0.05 * 4 * 1.5 * 1.15,
     '60 → 60 → 60 | 50% SD',
   ],
@@ -199,9 +199,9 @@ const CASES: Case[] = [
     'F3_one_and_done_bluffbacked',
     {
       spots: [cbets(14), barrels(5, 12)],
-      showdownByLine: { aggregated: [shownLine('2:3>20:4', 12, 4), shownLine('22:3', 90, 90)], examples: [] },
+      showdownByLine: { aggregated: [shownLine('2:3>20:4', 9, 3), shownLine('22:3', 90, 90)], examples: [] },
     },
-    (0.55 - 1 / 3) * sqrt(12) * 1.1,
+    (0.55 - 1 / 3) * 3 * 1.1,
     '33% wins on c-bet lines',
   ],
   [
@@ -224,8 +224,8 @@ const CASES: Case[] = [
   ],
   [
     'G3_delayed_then_keep_firing',
-    { spots: [bets(54, 10), bets(84, 12), spotRow(86, { CHECK: 16 })] },
-    0.3 * 4 * 1.5,
+    { spots: [bets(54, 10), bets(84, 12), spotRow(86, { CHECK: 9 })] },
+    0.3 * 3 * 1.5,
     '50% delayed c-bet → 60% river follow-through',
   ],
   [
@@ -239,11 +239,11 @@ const CASES: Case[] = [
     {
       spots: [bets(58, 8)],
       lineData: {
-        lines: [line('58:4', 86, 16, 12), line('9:3>58:4', 80, 9, 9), line('58:4', 60, 99, 99)],
+        lines: [line('58:4', 86, 4, 3), line('9:3>58:4', 80, 4, 4), line('58:4', 60, 99, 99)],
         lineBoardCross: [],
       },
     },
-    0.4 * 0.75 * 4 * 1.5,
+    0.4 * 0.75 * 2 * 1.5,
     '40% turn probe → 75% river fire',
   ],
   [
@@ -263,8 +263,8 @@ const CASES: Case[] = [
   ],
   [
     'H3_limpedpot_probe_bully',
-    { spots: [calls(10, 4), bets(28, 1)], potFamilySlices: [potSlice(28, 'LIMPED', { betRaisePct: 35 })] },
-    0.35 * 4,
+    { spots: [calls(10, 4), bets(28, 1)], potFamilySlices: [potSlice(28, 'LIMPED', { betRaisePct: 35, opps: 9 })] },
+    0.35 * 3,
     '35% limped-pot stab rate',
   ],
 ];
@@ -299,10 +299,10 @@ test('a pattern that says more takes the place of those it contains', () => {
   expect(idsOf(caller)).toEqual(['B6', 'B2']);
   expect(idsOf({ ...caller, showdownProfile: shown(16, 7) })).toEqual(['F4']);
   // He wins too often for a bluffer, so the condition holds and the score is zero.
-  expect(idsOf({ ...bettor, showdownProfile: shown(16, 9, -9) })).toEqual(['A7']);
+  expect(idsOf({ ...bettor, showdownProfile: shown(16, 9, -1) })).toEqual(['A7']);
 
   const findings = evaluateCorrelationPatterns({
-    spots: [cbets(8), spotRow(24, { FOLD: 10 }, [side({ hasInitiative: true }, 10, { foldPct: 100 })])],
+    spots: [cbets(8), spotRow(24, { FOLD: 9 }, [side({ hasInitiative: true }, 9, { foldPct: 100 })])],
   });
   const suppressed = collectCorrelationSuppressions(findings, CORRELATION_PATTERNS);
   expect([...suppressed]).toEqual(['passive', 'passive-20']);
@@ -316,25 +316,26 @@ test('a pattern rests on spots that were met often enough', () => {
   expect(idsOf({ spots: [bets(84, 20), bets(86, 20)] })).toEqual([]);
 });
 
-test('what differs with the seat or the lead does so by more than chance, and rests on ten decisions', () => {
-  const split = (ip: number, oop: number, spot = 20) =>
-    idsOf({
-      spots: [
-        spotRow(spot, { BET: 10, CHECK: 10 }, [
-          side({ isIP: true }, ip, { betRaisePct: 70 }),
-          side({}, oop, { betRaisePct: 40 }),
-        ]),
-      ],
-    });
-  expect([split(36, 36), split(12, 12), split(400, 9)]).toEqual([['E1'], [], []]);
+const split = (spot: number, ...sides: PositionSlice[]) => ({ spots: [spotRow(spot, { FOLD: 36, CALL: 33 }, sides)] });
+
+test.each<[string, CorrelationPatternInput]>([
+  ['A2', { spots: [cbets(14), spotRow(26, { FOLD: 5, CALL: 3 })] }],
+  ['B3', { spots: [26, 68].map(spot => spotRow(spot, { FOLD: 5, CALL: 3 })) }],
+  ['B7', { spots: [spotRow(22, { FOLD: 24, CALL: 36 }), spotRow(23, { FOLD: 23, CALL: 17 })] }],
+  ['C4', { spots: [spotRow(5, { RAISE: 1, FOLD: 7 }), spotRow(6, { FOLD: 5, CALL: 3 })] }],
+  ['D5', split(24, side({ hasInitiative: true }, 5, { foldPct: 80 }), side({}, 12, { foldPct: 33 }))],
+  ['E1', split(20, side({ isIP: true }, 9, { betRaisePct: 78 }), side({}, 60, { betRaisePct: 30 }))],
+  ['E2', split(52, side({ isIP: true }, 20, { foldPct: 40 }), side({}, 20, { foldPct: 60 }))],
+])('few decisions are enough for %s', (id, input) => {
+  expect(idsOf(input)).toContain(id);
 });
 
 test('the card of a pattern', () => {
   const spots = [
     calls(22, 10),
     spotRow(52, { CALL: 10, FOLD: 20 }, [
-      side({ isIP: true }, 60, { betRaisePct: 20 }),
-      side({}, 60, { betRaisePct: 45 }),
+      side({ isIP: true }, 9, { betRaisePct: 20 }),
+      side({}, 16, { betRaisePct: 45 }),
     ]),
   ];
   const potFamilySlices = [potSlice(22, 'SRP', { opps: 16 }), potSlice(52, '3BP', { opps: 16 })];
@@ -375,7 +376,7 @@ test('the card of a pattern', () => {
 test('a pattern of limped pots names no others', () => {
   const [finding] = evaluateCorrelationPatterns({
     spots: [calls(10, 8), bets(28, 9)],
-    potFamilySlices: [potSlice(28, 'SRP', { opps: 99 }), potSlice(28, 'LIMPED', { betRaisePct: 60, opps: 10 })],
+    potFamilySlices: [potSlice(28, 'SRP', { opps: 99 }), potSlice(28, 'LIMPED', { betRaisePct: 60, opps: 9 })],
   });
   expect(finding!.contextChips).toEqual([{ label: 'Pot', value: 'LIMPED' }]);
 });
@@ -389,8 +390,8 @@ test('texts that depend on the streets or on who raised', () => {
     evaluateCorrelationPatterns({
       spots: [
         spotRow(24, { CALL: 15 }, [
-          side({ hasInitiative: true }, 90, { foldPct: raiser }),
-          side({}, 90, { foldPct: 34, callPct: 40 }),
+          side({ hasInitiative: true }, 9, { foldPct: raiser }),
+          side({}, 9, { foldPct: 34, callPct: 40 }),
         ]),
       ],
     }).find(({ key }) => key.includes('D5'))?.recommendation;
@@ -398,30 +399,12 @@ test('texts that depend on the streets or on who raised', () => {
   expect(split(50)).toMatch(/^When they have initiative \(PFR\) and check, they fold 50% to a bet. Without/);
 });
 
-test('who called before the flop is not judged by limped pots', () => {
-  const find = (limped: Partial<PotFamilySlice>) =>
-    evaluateCorrelationPatterns({
-      spots: [
-        spotRow(24, { CALL: 200 }, [
-          side({ hasInitiative: true }, 100, { foldPct: 40 }),
-          side({}, 100, { foldPct: 65 }),
-        ]),
-      ],
-      potFamilySlices: [potSlice(24, 'SRP', { opps: 150 }), potSlice(24, 'LIMPED', limped)],
-    }).filter(({ key }) => key.includes('D5'));
-  expect(find({ opps: 50, foldPct: 80 })).toEqual([]);
-  expect(find({ opps: 50, foldPct: 60 })).toMatchObject([{ metricDisplay: '40% as PFR vs 70% as caller' }]);
-});
-
 test('all-ins count as raises by position, but not in a spot as a whole', () => {
   const slices = [
     side({ isIP: true, hasInitiative: true }, 10, { foldPct: 20 }),
     side({ hasInitiative: true }, 30, { foldPct: 60 }),
   ];
-  const index = buildSpotProfileIndex(
-    [spotRow(20, { BET: 5, JAM: 3, CHECK: 2 }, slices), spotRow(22, { FOLD: 5 })],
-    10,
-  );
+  const index = buildSpotProfileIndex([spotRow(20, { BET: 5, JAM: 3, CHECK: 2 }, slices), spotRow(22, { FOLD: 5 })]);
   expect(index.get(20)).toMatchObject({ opps: 10, betRaisePct: 50, checkPct: 20 });
   expect(index.getByInitiative(20, true)).toMatchObject({ opps: 40, foldPct: 50, isIP: null });
   expect(index.getByPosition(20, true)).toMatchObject({ opps: 10, foldPct: 20, hasInitiative: null });

@@ -2,12 +2,10 @@ import { VOV_ACTION } from '../../classification/dimensions';
 import { spotTypeId, streetOfSpot } from '../../classification/spotIds';
 import { mean, sumOf } from '../../figures/sums';
 import { mostFrequentOf, weightedMean } from '../findings/byOpps';
-import { LEAST_DECISIONS } from '../findings/chance';
 import type { Rate } from '../findings/difference';
 import { insightScore } from '../findings/finding';
 import { parseLineKey } from '../findings/spotNames';
 import type { LineRow, PotFamilySlice } from '../patternsContext';
-import { isTellingResult } from '../sessions/rateRange';
 import type { PatternEvalContext } from './patternRule';
 import { chain, leastOpps, more, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
 import { BETS_ON, betsOnThreeStreets, CALLS_TOO_MUCH } from './spotRules';
@@ -37,8 +35,8 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   F1_relentless_bluffer: {
     asks: BETS_ON,
     condition: context => {
-      const { showdowns, winPct, wonBb } = showdownTotals(context);
-      return Math.min(...betsOnThreeStreets(context)) >= 55 && showdowns >= 12 && (winPct <= 48 || wonBb < 0);
+      const { showdowns, winPct, avgResultBb } = showdownTotals(context);
+      return Math.min(...betsOnThreeStreets(context)) >= 55 && showdowns >= 12 && (winPct <= 48 || avgResultBb < 0);
     },
     score: context => {
       const shown = showdownTotals(context);
@@ -50,8 +48,8 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   F2_passive_trap_showdown: {
     asks: CALLS_EARLY,
     condition: context => {
-      const { showdowns, winPct, wonBb } = showdownTotals(context);
-      return callsEarly(context).every(pct => pct >= 45) && showdowns >= 12 && (winPct >= 58 || wonBb > 8);
+      const { showdowns, winPct, avgResultBb } = showdownTotals(context);
+      return callsEarly(context).every(pct => pct >= 45) && showdowns >= 12 && (winPct >= 58 || avgResultBb > 8);
     },
     score: context => {
       const shown = showdownTotals(context);
@@ -63,8 +61,8 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   F3_one_and_done_bluffbacked: {
     asks: context => [more(...quits(context))],
     condition: context => {
-      const { showdowns, winPct, wonBb } = lineShowdownTotals(context);
-      return quits(context).length > 0 && showdowns >= LEAST_DECISIONS && (winPct <= 45 || wonBb < 0);
+      const { showdowns, winPct, avgResultBb } = lineShowdownTotals(context);
+      return quits(context).length > 0 && showdowns >= 6 && (winPct <= 45 || avgResultBb < 0);
     },
     score: context => {
       const shown = lineShowdownTotals(context);
@@ -75,9 +73,9 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   F4_sticky_loser: {
     asks: [CALLS_TOO_MUCH],
     condition: context => {
-      const { showdowns, winPct, wonBb } = showdownTotals(context);
+      const { showdowns, winPct, avgResultBb } = showdownTotals(context);
       const staysOrQuits = rateOf(context, 'facingRiver.callPct') >= 40 || rateOf(context, 'facingRiver.foldPct') >= 50;
-      const isLosing = winPct <= 45 || wonBb < 0;
+      const isLosing = winPct <= 45 || avgResultBb < 0;
       return callsEarly(context).every(pct => pct >= 45) && staysOrQuits && showdowns >= 12 && isLosing;
     },
     score: context => {
@@ -171,13 +169,13 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
 
 type Shown = { showdowns: number; wins: number; avgResultBb: number };
 
-/** `opps` are the showdowns too, for whoever asks what a pattern rests on. What luck may have won or lost counts as nothing. */
+/** `opps` are the showdowns too, for whoever asks what a pattern rests on. */
 function totalsOf(rows: Shown[]) {
   const showdowns = sumOf(rows, row => row.showdowns);
-  if (showdowns === 0) return { showdowns, opps: 0, winPct: 0, wonBb: 0 };
+  if (showdowns === 0) return { showdowns, opps: 0, winPct: 0, avgResultBb: 0 };
   const winPct = (sumOf(rows, ({ wins }) => wins) * 100) / showdowns;
   const avgResultBb = sumOf(rows, row => row.avgResultBb * row.showdowns) / showdowns;
-  return { showdowns, opps: showdowns, winPct, wonBb: isTellingResult(avgResultBb, showdowns) ? avgResultBb : 0 };
+  return { showdowns, opps: showdowns, winPct, avgResultBb };
 }
 const showdownTotals = ({ getShowdownProfile }: PatternEvalContext) => totalsOf(getShowdownProfile());
 
@@ -226,15 +224,11 @@ const riversAfterProbe = ({ findLines }: PatternEvalContext) =>
   mostFrequentOf(
     findLines(isRiverAfterProbe)
       .map(({ opps, betRaiseCount }) => ({ opps, betPct: (betRaiseCount * 100) / opps }))
-      .filter(({ opps, betPct }) => opps >= LEAST_DECISIONS && betPct >= 55),
+      .filter(({ opps, betPct }) => opps >= 4 && betPct >= 55),
   );
 
 const largestPotFamilySlice = ({ getPotFamilySlices }: PatternEvalContext, spotTypeId: number, label: RegExp) =>
-  mostFrequentOf(
-    getPotFamilySlices(spotTypeId).filter(
-      ({ potFamilyLabel, opps }) => opps >= LEAST_DECISIONS && label.test(potFamilyLabel),
-    ),
-  );
+  mostFrequentOf(getPotFamilySlices(spotTypeId).filter(({ potFamilyLabel }) => label.test(potFamilyLabel)));
 
 /** Against bets on the flop, or else the turn, or else the river. */
 const defenseInThreeBetPots = (context: PatternEvalContext) =>

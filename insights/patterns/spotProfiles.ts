@@ -18,18 +18,17 @@ export type SpotProfile = ActionShares & {
 export type SpotProfileIndex = ReturnType<typeof buildSpotProfileIndex>;
 
 /**
- * Finds the profiles of a player. A side of which too little is known has none. Each spot is read when somebody asks for it: of many
- * players few spots are asked for.
+ * Finds the profiles of a player. A spot or side of which nothing is known has none. Each spot is read when somebody asks for it: of
+ * many players few spots are asked for.
  */
-export function buildSpotProfileIndex(spots: SpotRow[], leastOfSide: number) {
+export function buildSpotProfileIndex(spots: SpotRow[]) {
   const rows = new Map(spots.map(spot => [spot.spotTypeId, spot]));
   const read = new Map<number, SpotProfile[]>();
   function find(spotTypeId: number, hasInitiative: boolean | null, isIP: boolean | null) {
     const row = rows.get(spotTypeId);
     const profiles = read.get(spotTypeId) ?? (row ? profilesOf(row) : []);
     read.set(spotTypeId, profiles);
-    const profile = profiles.find(side => side.hasInitiative === hasInitiative && side.isIP === isIP);
-    return profile && (isWhole(profile) || profile.opps >= leastOfSide) ? profile : undefined;
+    return profiles.find(side => side.hasInitiative === hasInitiative && side.isIP === isIP);
   }
   return {
     get: (spotTypeId: number) => find(spotTypeId, null, null),
@@ -37,8 +36,6 @@ export function buildSpotProfileIndex(spots: SpotRow[], leastOfSide: number) {
     getByPosition: (spotTypeId: number, isIP: boolean) => find(spotTypeId, null, isIP),
   };
 }
-
-const isWhole = ({ hasInitiative, isIP }: SpotProfile) => hasInitiative === null && isIP === null;
 
 function profilesOf({ spotTypeId, opps, avgResultBbX100, actions, positionSlices = [] }: SpotRow): SpotProfile[] {
   const [betPct, raisePct] = [actionPct(actions, 'BET'), actionPct(actions, 'RAISE')];

@@ -1,8 +1,6 @@
 import { mean } from '../../figures/sums';
-import { endsApart } from '../findings/chance';
 import { insightScore, pctText, rounded } from '../findings/finding';
 import { inSpots, isFacingBet } from '../findings/rates';
-import type { PotFamilySlice } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
 import {
   chain,
@@ -203,10 +201,9 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       );
       return raiser[rate] > caller[rate] ? [more(asRaiser!), less(asCaller!)] : [less(asRaiser!), more(asCaller!)];
     },
-    pots: /SRP|BP/,
     condition: context => {
       const sides = sidesByInitiative(context);
-      return sides !== null && COMPARED.some(rate => differ(sides, rate, 20, COMPARED.length));
+      return sides !== null && leastOpps(...sides) >= 5 && largestDifference(...sides) >= 20;
     },
     score: context => {
       const sides = sidesByInitiative(context)!;
@@ -227,7 +224,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     asks: [more('ip cbet.betRaisePct'), less('oop cbet.betRaisePct')],
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'cbet') ?? [];
-      return Boolean(ip && oop && ip.betRaisePct >= 65 && oop.betRaisePct <= 40 && differ([ip, oop], 'betRaisePct'));
+      return Boolean(ip && oop && ip.betRaisePct >= 65 && oop.betRaisePct <= 40);
     },
     score: context => {
       const [ip, oop] = sidesByPosition(context, 'cbet')!;
@@ -239,7 +236,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     asks: [more('oop facingBarrel.foldPct'), less('ip facingBarrel.foldPct')],
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'facingBarrel') ?? [];
-      return Boolean(ip && oop && oop.foldPct >= 60 && ip.foldPct <= 40 && differ([ip, oop], 'foldPct'));
+      return Boolean(ip && oop && oop.foldPct >= 60 && ip.foldPct <= 40);
     },
     score: context => {
       const [ip, oop] = sidesByPosition(context, 'facingBarrel')!;
@@ -293,44 +290,23 @@ const multiwayGaps = ({ profiles: { mwCbet, huCbet, mwBarrel, huBarrel } }: Patt
     [mwCbet, huCbet],
     [mwBarrel, huBarrel],
   ].flatMap(([multiway, headsUp]) =>
-    multiway && headsUp && differ([multiway, headsUp], 'foldPct')
-      ? { gap: multiway.foldPct - headsUp.foldPct, opps: leastOpps(multiway, headsUp) }
-      : [],
+    multiway && headsUp ? { gap: multiway.foldPct - headsUp.foldPct, opps: leastOpps(multiway, headsUp) } : [],
   );
 
 type Sides = [SpotProfile, SpotProfile];
 
-/** As the one who raised before the flop, and as a caller. In a limped pot he was neither. */
-function sidesByInitiative({ profiles, allProfiles, getPotFamilySlices }: PatternEvalContext): Sides | null {
+/** As the one who raised before the flop, and as a caller. */
+function sidesByInitiative({ profiles, allProfiles }: PatternEvalContext): Sides | null {
   if (!profiles.crOpp) return null;
   const { spotTypeId } = profiles.crOpp;
-  const [raiser, other] = [true, false].map(hasLead => allProfiles.getByInitiative(spotTypeId, hasLead));
-  if (!raiser || !other) return null;
-  const limped = getPotFamilySlices(spotTypeId).find(({ potFamilyLabel }) => potFamilyLabel === 'LIMPED');
-  return [raiser, limped ? withoutSlice(other, limped) : other];
-}
-
-function withoutSlice(profile: SpotProfile, slice: PotFamilySlice): SpotProfile {
-  const opps = profile.opps - slice.opps;
-  const restOf = (rate: RateOfSpot) => (profile[rate] * profile.opps - slice[rate] * slice.opps) / opps;
-  return {
-    ...profile,
-    opps,
-    foldPct: restOf('foldPct'),
-    callPct: restOf('callPct'),
-    betRaisePct: restOf('betRaisePct'),
-  };
+  const [raiser, caller] = [true, false].map(hasLead => allProfiles.getByInitiative(spotTypeId, hasLead));
+  return raiser && caller ? [raiser, caller] : null;
 }
 
 const rateOfSide = (side: SpotProfile | undefined, rate: RateOfSpot) => side && { pct: side[rate], opps: side.opps };
 
 const COMPARED = ['foldPct', 'callPct', 'betRaisePct'] as const;
 type RateOfSpot = (typeof COMPARED)[number];
-
-/** By so many points at least, and by more than chance may bring to the clearest of so many differences. */
-const differ = (sides: Sides, rate: RateOfSpot, leastPct = 0, differences = 1) =>
-  Math.abs(sides[0][rate] - sides[1][rate]) >= leastPct &&
-  endsApart(sides, side => side[rate], { wholes: differences }) !== null;
 
 const largestDifference = (a: SpotProfile, b: SpotProfile) =>
   Math.max(...COMPARED.map(rate => Math.abs(a[rate] - b[rate])));
@@ -350,4 +326,4 @@ const bettingSides = (context: PatternEvalContext): Sides[] =>
     return sides ? [sides] : [];
   });
 const splitStreets = (context: PatternEvalContext) =>
-  bettingSides(context).filter((sides, _, all) => differ(sides, 'betRaisePct', 20, all.length));
+  bettingSides(context).filter(sides => leastOpps(...sides) >= 5 && spreadOf(sides) >= 20);
