@@ -154,8 +154,6 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
   },
   'interface/dossiers/profile/archetypeExploitTips': {
     '': ARCHETYPES,
-    advises: COUNTERPLAYS,
-    denies: COUNTERPLAYS,
     claims: STATS,
   },
   'interface/opponents/dossierSpotLabels': { '': SPOT_IDS },

@@ -2,7 +2,8 @@ import { setImmediate } from 'node:timers/promises';
 import { TABLES } from '../../classification/tables';
 import type { AtTables } from '../../insights/findings/difference';
 import { buildHeroInsights } from '../../insights/hero/leakInsights';
-import { findCounterplays } from '../../insights/opponents/counterplay';
+import { classifyArchetype } from '../../insights/opponents/archetype';
+import { counterplaysAgainst } from '../../insights/opponents/counterplay';
 import { buildVillainInsights, findPassiveSeats, readStreets } from '../../insights/opponents/dossierInsights';
 import { LEAST_PLAYERS } from '../../insights/opponents/population';
 import { takeDecisions } from './decisionColumns';
@@ -19,7 +20,7 @@ type Needs = HeroDecisions &
   ReturnType<typeof createOthers> &
   Pick<ReturnType<typeof preparePlayerStats>, 'getVillainProfileSummary'>;
 
-/** What the hero and his opponents do unlike the others. */
+/** The habits of the hero and of his opponents. */
 export function createHabits({
   getHeroDecisions,
   getHeroPatternsContext,
@@ -57,9 +58,9 @@ export function createHabits({
     const rows = countRowsOf(name, own);
     const tables = await compareAtTables(own, name);
     const player = getVillainProfileSummary(name);
-    const counterplays = player ? findCounterplays(player, (await getPopulations())(player)) : undefined;
+    const archetype = player && classifyArchetype(player, (await getPopulations())(player)).archetype;
     return {
-      insights: buildVillainInsights(rows, tables, counterplays),
+      insights: buildVillainInsights(rows, tables, counterplaysAgainst(archetype ?? null)),
       streets: readStreets(rows, tables),
       passiveSeats: findPassiveSeats(rows, tables),
     };

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { findCounterplays } from '../../insights/opponents/counterplay';
+import { classifyArchetype } from '../../insights/opponents/archetype';
+import { counterplaysAgainst } from '../../insights/opponents/counterplay';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
 import type { PoolRead } from '../../insights/pool/poolRead';
 import { advisedSize, BET_SIZE_STEPS, readAdvice } from '../../insights/pool/readAdvice';
@@ -41,7 +42,7 @@ beforeAll(async () => {
     const { insights } = await vov.getVillainReads(name);
     const { preflop, postflop, exploitable } = buildStatThresholdInsights(player, population);
     const context = await vov.getVillainPatternsContext(name, 'full');
-    const lines = buildVillainReads(context, findCounterplays(player, population));
+    const lines = buildVillainReads(context, counterplaysAgainst(classifyArchetype(player, population).archetype));
     const sentences = [
       ...[...preflop, ...postflop, ...exploitable].map(({ text }) => text),
       ...insights.flatMap(({ headline, narrative, shortTip = '' }) => [headline, narrative, shortTip]),
@@ -54,14 +55,15 @@ beforeAll(async () => {
 const styleOf = (number: number) => OTHERS.otherStyles[number % OTHERS.otherStyles.length]!;
 const filesOf = (style: Style) => files.filter(file => file.style === style);
 
-const BLUFFS = /folds out|steal (them|their|pots|relentlessly)|probe|barrel|fire|take (it|the pot)|bluff them|any two/i;
-const RAISES = /raise (or float|their|them)|3-bet (light|them)/i;
+// That he calls a double barrel is no reason to fire one.
+const BLUFFS =
+  /folds out|steal (them|their|pots|relentlessly)|probe|(?<!(a|call) double )barrel|fire|take (it|the pot)|bluff them|any two/i;
 
-test('a caller is never bluffed, a maniac is trapped, and who folds is robbed', () => {
+test('a caller is never bluffed, a maniac never respected, and who folds is robbed', () => {
   const told = (style: Style, words: RegExp) =>
     filesOf(style).map(({ sentences }) => sentences.filter(text => words.test(text)));
   expect(told(caller, BLUFFS).flat()).toEqual([]);
-  expect(told(maniac, RAISES).flat()).toEqual([]);
+  expect(told(maniac, /respect/i).flat()).toEqual([]);
   expect(told(caller, /value/i).every(sentences => sentences.length > 0)).toBe(true);
   expect(told(rock, BLUFFS).flat().length).toBeGreaterThan(0);
 });

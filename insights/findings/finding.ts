@@ -25,6 +25,8 @@ export type InsightFinding = {
   counterplays?: Counterplays;
   /** What he must do unlike the others, where that is what the sentence says of him. */
   asks?: Question[];
+  /** How often he folds there, where no metric says so. */
+  foldPct?: number;
   /** Another finding explains this one. */
   suppressedBySynthesis?: boolean;
 } & Partial<PatternCard>;

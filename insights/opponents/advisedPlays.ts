@@ -5,7 +5,6 @@ import type { Counterplay } from './counterplay';
 export const ADVISED_PLAYS: Record<string, Counterplay[]> = {
   overfold: ['bluff'],
   callstation: ['thinValue'],
-  'callstation-cond': ['thinValue', 'bluff'],
   hyperaggro: [], // the sentences of its spots say it themselves
   passive: ['bluff'],
   cross_fold: ['bluff'],
@@ -49,7 +48,15 @@ export const ADVISED_PLAYS: Record<string, Counterplay[]> = {
   'correlation-F3_one_and_done_bluffbacked': ['raise'],
   'correlation-F4_sticky_loser': ['thinValue'],
   'correlation-H1_threebetpot_caller_collapse': ['bluff'],
+  'correlation-H2_squeeze_followthrough': ['respect'],
 };
+
+/** Whether he folds every second time or more in this very spot or line: there a bluff pays, whoever he is. */
+export function provesBluffs({ foldPct = 0, evidence, target }: InsightFinding): boolean {
+  const metrics = [evidence.primaryMetric, ...evidence.supportingSlices.flatMap(slice => slice.metrics)];
+  const folds = foldPct >= 50 || metrics.some(({ key, value }) => key === 'fold_pct' && value >= 50);
+  return folds && target.spotTypeId > 0;
+}
 
 export const advisedPlays = ({ key, family }: Pick<InsightFinding, 'key' | 'family'>) =>
   ADVISED_PLAYS[key] ?? ADVISED_PLAYS[key.replace(/-\d+$/, '')] ?? ADVISED_PLAYS[family] ?? [];

@@ -98,8 +98,11 @@ function tellSpotHabit(
   const { byBoard, onBoard, plain } = texts[family];
   const [boardRate, counterRate] = boardRates(finding, metric);
   const rates = { boardRate, counterRate };
-  const dependsOnBoard = finding.key.includes('-cond-') && boardSlice(finding) && counterBoardSlice(finding);
-  if (dependsOnBoard) return tell(byBoard, finding, rates);
+  const counter = counterBoardSlice(finding);
+  if (finding.key.includes('-cond-') && boardSlice(finding) && counter) {
+    const mayBluff = finding.counterplays?.has('bluff') ?? true;
+    return tell(byBoard, finding, { ...rates, bluffedBoard: mayBluff ? counter.bucketLabel : null });
+  }
   const boardPhrase = isClearestOnBoard(finding) ? tell(onBoard, finding, rates) : null;
   const where = `${isAboutOneSpot(finding) ? 'when' : 'across'} ${spotPhrase(finding)}`;
   return (

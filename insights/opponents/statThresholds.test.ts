@@ -34,11 +34,13 @@ test.each<[name: string, stats: Partial<JudgedStats>, told: string[]]>([
     ],
   ],
   [
-    'he seldom 3-bets, but defends his blinds',
-    { vpip_pct: 26, three_bet_pct: 2, fold_to_steal_pct: 35 },
+    'he seldom 3-bets, but calls everything',
+    { vpip_pct: 42, pfr_pct: 8, three_bet_pct: 2 },
     [
+      `${LOOSE} 250 VPIP 42%`,
+      `${LIMPS} 250 VPIP-PFR Gap 34pp`,
       `${SELDOM} 250 3-Bet 2%`,
-      'Defends blinds aggressively — tighten your steal range against them. 250 Fold to Steal 35%',
+      'Passive preflop fish — isolate with position and bet for value. 250',
     ],
   ],
 ])('when %s', (_name, stats, told) => {

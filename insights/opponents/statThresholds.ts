@@ -1,6 +1,7 @@
 import type { Side } from '../findings/difference';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
-import { type Counterplay, findCounterplays, mayAdvise } from './counterplay';
+import { classifyArchetype } from './archetype';
+import { type Counterplay, counterplaysAgainst, mayAdvise, withBluffs } from './counterplay';
 import rules from './data/statThresholds.json';
 import type { Hint } from './hints';
 import {
@@ -86,11 +87,12 @@ export function buildStatThresholdInsights(
     minimumHandsMet: hands >= MIN_HANDS,
   };
   if (!insights.minimumHandsMet) return insights;
-  const counterplays = findCounterplays(stats, population);
+  const counterplays = counterplaysAgainst(classifyArchetype(stats, population).archetype);
   const rules = playsUsualTables(stats) ? RULES : RULES.filter(rule => !isForUsualTables(rule));
   for (const rule of rules) {
     if (!holds(rule, rates) || !differs(rule, stats, population)) continue;
-    if (subject === 'villain' && !mayAdvise(rule.advises ?? [], counterplays)) continue;
+    const allowed = provesBluffs(rule) ? withBluffs(counterplays) : counterplays;
+    if (subject === 'villain' && !mayAdvise(rule.advises ?? [], allowed)) continue;
     insights[rule.list].push({
       text: rewordForSubject(rule.villain, subject),
       at: rule.at,
@@ -104,6 +106,9 @@ export function buildStatThresholdInsights(
   }
   return insights;
 }
+
+/** The rule is about how often he folds. */
+const provesBluffs = ({ above = {} }: Rule) => Object.keys(above).some(stat => stat.startsWith('fold_to_'));
 
 /** With two or three players everybody plays, raises and defends more hands than these limits allow. */
 const isForUsualTables = ({ among, above, within, below = {} }: Rule) =>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { besideOthers, evenly, spotRow } from '../../testing/spotRows';
+import { besideOthers, evenly, side, spotRow } from '../../testing/spotRows';
 import type { AtTables } from '../findings/difference';
 import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
 import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
@@ -125,6 +125,23 @@ const told = (spots: SpotRow[], archetype: PlayerArchetype, tables: AtTables[] =
   composeVillainInsights({ spots, streetAggression: [] }, tables, counterplaysAgainst(archetype)).map(
     ({ narrative }) => narrative,
   );
+
+const splitBySeat = spotRow(52, { FOLD: 24, CALL: 28, RAISE: 8 }, [
+  side({ isIP: true }, 40, { foldPct: 30 }),
+  side({}, 20, { foldPct: 60 }),
+]);
+
+test.each<[string, PlayerArchetype, SpotRow, advice: string | undefined]>([
+  ['folds to turn barrels', 'Fish', spotRow(52, { FOLD: 48, CALL: 12 }), 'fold to the turn barrel 80% — keep firing'],
+  ['folds to them out of position', 'Fish', splitBySeat, "Barrel them relentlessly when they're out of position"],
+  ['calls them', 'Fish', spotRow(52, { CALL: 48, FOLD: 12 }), "Keep betting for value, they won't fold"],
+  ['gives up the lead', 'TAG', spotRow(20, { CHECK: 45, BET: 15 }), 'When they check to you, probe'],
+  ['gives up the lead', 'Calling Station', spotRow(20, { CHECK: 45, BET: 15 }), undefined],
+  ['bets too much', 'Maniac', spotRow(20, { BET: 45, CHECK: 15 }), 'Raise or float their c-bets'],
+  ['bets too much', 'Fish', spotRow(20, { BET: 45, CHECK: 15 }), 'Widen your trapping range'],
+])('who %s, and is a %s', (_name, archetype, spot, advice) => {
+  expect(told([spot], archetype)).toEqual(advice ? [expect.stringContaining(advice)] : []);
+});
 
 test('only a sentence about what he does unlike the others asks what they do', () => {
   const folds = (times: number) => [spotRow(22, { FOLD: times, CALL: 40 - times })];

@@ -8,9 +8,9 @@ import {
   evaluateCorrelationPatterns,
   withoutRedundantPatterns,
 } from '../patterns/evaluatePatterns';
-import { advisedPlays } from './advisedPlays';
+import { advisedPlays, provesBluffs } from './advisedPlays';
 import { detectBoardTextureShifts } from './boardHabits';
-import { type Counterplays, counterplaysAgainst, mayAdvise } from './counterplay';
+import { type Counterplays, counterplaysAgainst, mayAdvise, withBluffs } from './counterplay';
 import { detectCrossSpotTendencies, detectStreetAggressionShifts } from './crossSpotHabits';
 import { type Hint, hintOf } from './hints';
 import { detectLineFloatFold, detectLineGiveUp } from './lineHabits';
@@ -55,9 +55,14 @@ export function composeVillainInsights(
 ): ToldFinding[] {
   const toldOf = (found: InsightFinding[]) =>
     ownHabits(
-      found.filter(finding => mayAdvise(advisedPlays(finding), counterplays)),
+      found
+        .map(finding => ({
+          ...finding,
+          counterplays: provesBluffs(finding) ? withBluffs(counterplays) : counterplays,
+        }))
+        .filter(finding => mayAdvise(advisedPlays(finding), finding.counterplays)),
       tables,
-    ).map(finding => ({ ...finding, counterplays }));
+    );
   const findings = toldOf(detectors.flatMap(detect => detect(rows) ?? []));
   const patterns = withoutRedundantPatterns(toldOf(evaluateCorrelationPatterns(rows)), CORRELATION_PATTERNS);
   const explained = collectCorrelationSuppressions(patterns, CORRELATION_PATTERNS);

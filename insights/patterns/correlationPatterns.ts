@@ -14,7 +14,7 @@ export const makePatternRules = (table: PatternTexts[]): PatternRule[] => table.
 function makePatternRule({ metric, tip, llmTendency, detail, ...rule }: PatternTexts): PatternRule {
   const logic = LOGIC.get(rule.id);
   if (!logic) throw new Error(`makePatternRules: nothing decides about "${rule.id}"`);
-  const { condition, score, asks, words = () => ({}), textIndex = () => 0, pots } = logic;
+  const { condition, score, asks, foldPct, words = () => ({}), textIndex = () => 0, pots } = logic;
   const tendencies = [llmTendency].flat();
   const fill = (text: string, context: PatternEvalContext) => {
     const figures = Object.entries({ ...ratesOf(context), ...words(context) });
@@ -26,6 +26,7 @@ function makePatternRule({ metric, tip, llmTendency, detail, ...rule }: PatternT
     condition,
     score,
     asks,
+    foldPct,
     pots,
     tip: () => tip,
     metric: context => fill(metric, context),

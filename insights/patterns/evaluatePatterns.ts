@@ -149,6 +149,7 @@ function tellPattern(rule: PatternRule, context: PatternEvalContext, met: MetSpo
     assertionTier: 'composite',
     target: { spotTypeId: met[0]!.spotTypeId, spotLabel: displayName, street: streetOf(rule) },
     score,
+    foldPct: rule.foldPct?.(context),
     evidence: {
       primaryMetric: buildInsightMetric(`correlation_${id}`, displayName, score, allOpps),
       supportingSlices: met.map(sliceOf),

@@ -16,6 +16,7 @@ export type PatternRule = Omit<PatternTexts, 'metric' | 'tip' | 'llmTendency' | 
   /** Only above zero it is worth telling. */
   score: (context: PatternEvalContext) => number;
   asks: RuleLogic['asks'];
+  foldPct?: RuleLogic['foldPct'];
   metric: (context: PatternEvalContext) => string;
   tip: () => string;
   /** For coaches: what he does, and what follows from it. */

@@ -13,6 +13,8 @@ export type RuleLogic = {
    * as they do has no habit.
    */
   asks: (Asked | Question)[] | ((own: PatternEvalContext) => Asked[]);
+  /** How often he folds, where the pattern is about a part of its spots. */
+  foldPct?: (context: PatternEvalContext) => number;
   /** Figures for the texts, besides the rates of the profiles. */
   words?: (context: PatternEvalContext) => Record<string, number | string>;
   /** The place of the text that fits, when there are several. */

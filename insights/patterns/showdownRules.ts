@@ -124,14 +124,14 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   H1_threebetpot_caller_collapse: {
     pots: THREE_BET_POT,
     asks: [more(...FACED_BETS.map(spot => inPots(spot, THREE_BET_POT, 'foldPct')))],
-    condition: context =>
-      rateOf(context, 'facing3bet.callPct') >= 40 && (defenseInThreeBetPots(context)?.foldPct ?? 0) >= 55,
+    foldPct: foldsInThreeBetPots,
+    condition: context => rateOf(context, 'facing3bet.callPct') >= 40 && foldsInThreeBetPots(context) >= 55,
     score: context => {
       const slice = defenseInThreeBetPots(context)!;
       const edge = (rateOf(context, 'facing3bet.callPct') / 100) * (slice.foldPct / 100);
       return insightScore(edge, leastOpps(...profilesOf(context, 'facing3bet'), slice), 'FLOP');
     },
-    words: context => ({ potFold: defenseInThreeBetPots(context)?.foldPct ?? 0 }),
+    words: context => ({ potFold: foldsInThreeBetPots(context) }),
   },
   H2_squeeze_followthrough: {
     pots: SQUEEZED_POT,
@@ -233,6 +233,9 @@ const largestPotFamilySlice = ({ getPotFamilySlices }: PatternEvalContext, spotT
 /** Against bets on the flop, or else the turn, or else the river. */
 const defenseInThreeBetPots = (context: PatternEvalContext) =>
   firstOf(FACED_BETS.map(spot => largestPotFamilySlice(context, spot, THREE_BET_POT)));
+function foldsInThreeBetPots(context: PatternEvalContext) {
+  return defenseInThreeBetPots(context)?.foldPct ?? 0;
+}
 const betsAfterSqueeze = (context: PatternEvalContext) =>
   [FLOP_CBET, TURN_BARREL].map(spot => largestPotFamilySlice(context, spot, SQUEEZED_POT));
 const stabsInLimpedPots = (context: PatternEvalContext) =>

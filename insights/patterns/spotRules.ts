@@ -242,6 +242,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       const [ip, oop] = sidesByPosition(context, 'facingBarrel')!;
       return insightScore((oop.foldPct - ip.foldPct) / 100, leastOpps(ip, oop), 'TURN');
     },
+    foldPct: context => sidesByPosition(context, 'facingBarrel')![1].foldPct,
     words: context => {
       const [ip, oop] = sidesByPosition(context, 'facingBarrel')!;
       return { ip: ip.foldPct, oop: oop.foldPct };

@@ -55,7 +55,7 @@ describe('an opponent against the pool', () => {
     ['Nit', 60, 'attack'],
     ['Calling Station', 60, undefined],
     ['Calling Station', 5, 'value'],
-    ['Nit', 5, undefined],
+    ['Nit', 5, 'value'],
   ])('against a %s who folds %d of 80 times', (archetype, folds, type) => {
     expect(typeOf(readsOf([line('3:3>28:2>58:2', 82, folds, 80 - folds)], [], archetype))).toBe(type);
   });

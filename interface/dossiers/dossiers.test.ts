@@ -167,18 +167,6 @@ describe('the profile', () => {
       'Respect their raises — they have it',
       'Attack their c-bet/fold tendencies',
     ],
-    [
-      'TAG',
-      { fold_to_cbet_pct: 60, three_bet_pct: 14 },
-      'Attack their c-bet/fold tendencies',
-      'Respect their raises — they have it',
-    ],
-    [
-      'LAG',
-      { fold_to_3bet_pct: 25 },
-      'Use their aggression against them with traps',
-      '3-bet them in position to take control',
-    ],
   ])('how to play against a %s with %o', (archetype, figures, told, untold) => {
     const tips = exploitTips(archetype, { total_hands: 900, ...figures }, GENERAL);
     expect(tips).toContain(told);

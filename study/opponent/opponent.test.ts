@@ -78,14 +78,6 @@ test('that the pool folds too much is no news about a calling station', () => {
   expect(stances('Calling Station')).not.toContain('overfolds');
 });
 
-test('that the pool folds to raises is no reason to raise a nit, nor a maniac, who has bet', () => {
-  const stances = (['TAG', 'Nit', 'Maniac'] as const).map(archetype => {
-    const [river] = factsOf({ turn: 'BB x, BTN x' }, [], archetype).slice(-1);
-    return river!.populationData?.pressure?.stance;
-  });
-  expect(stances).toEqual(['overfolds', undefined, undefined]);
-});
-
 test('who has checked and faces a bet hears of the check-raise, who has no such line hears nothing', () => {
   const defending = { hero: 'BB', cards: '7h7c', flop: 'BB x, BTN b2, BB c', turn: undefined, river: undefined };
   const [, lead, answer] = factsOf(defending);

@@ -1,5 +1,5 @@
 import type { PlayerArchetype } from '../../opponents/archetype';
-import { type Counterplays, counterplaysAgainst, findCounterplays } from '../../opponents/counterplay';
+import { type Counterplays, counterplaysAgainst } from '../../opponents/counterplay';
 import type { PopulationOf } from '../../opponents/population';
 import { bbPer100 } from '../figures';
 import { initialOf, type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
@@ -63,7 +63,7 @@ export const buildRegsLedger = (
         (tendencyTag
           ? TENDENCY_NOTES[tendencyTag]
           : isTelling
-            ? noteOnResult(netBb, stats ? findCounterplays(stats, populationOf(stats)) : counterplaysAgainst(null))
+            ? noteOnResult(netBb, counterplaysAgainst(archetype))
             : 'Too early to tell: luck alone can bring as much.'),
     };
   }),

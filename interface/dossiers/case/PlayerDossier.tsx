@@ -2,7 +2,7 @@ import { X } from 'lucide-react';
 import { useMemo } from 'react';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { classifyArchetype, type PlayerArchetype } from '../../../insights/opponents/archetype';
-import { type Counterplays, findCounterplays } from '../../../insights/opponents/counterplay';
+import { type Counterplays, counterplaysAgainst } from '../../../insights/opponents/counterplay';
 import { buildStatThresholdInsights } from '../../../insights/opponents/statThresholds';
 import type { VillainInsight } from '../../../insights/opponents/villainInsights';
 import { buildVillainReads } from '../../../insights/pool/villainReads';
@@ -44,7 +44,7 @@ export function PlayerDossier({
 }: PlayerDossierProps) {
   const type = useMemo(() => classifyArchetype(player, population), [player, population]);
   const insights = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
-  const counterplays = useMemo(() => findCounterplays(player, population), [player, population]);
+  const counterplays = useMemo(() => counterplaysAgainst(type.archetype), [type]);
   const witnesses = insights.exploitable.slice(0, MOST_WITNESSES);
   const offenses = rapSheet(insights);
 
