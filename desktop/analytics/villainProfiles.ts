@@ -107,7 +107,7 @@ export function createVillainProfiles(
         if (!stats) continue;
         const { total_hands: hands } = stats;
         console.info(`${LOG} ${name}: ${hands} hands — building profile...`);
-        const [position, { archetype }] = [positionOf.get(name) ?? '', classifyArchetype(stats, populationOf(stats))];
+        const [position, { archetype }] = [positionOf.get(name) ?? '', classifyArchetype(stats)];
         const hints = await findHints(name, stats, populationOf(stats));
         profiles.push([
           name,

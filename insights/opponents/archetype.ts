@@ -1,7 +1,5 @@
 import type { HandsAt } from '../../classification/tables';
-import type { Side } from '../findings/difference';
-import { rateTrust } from '../sessions/rateRange';
-import { type JudgedStats, type Population, type PopulationStat, playsUsualTables, sideOfPlayer } from './population';
+import { type JudgedStats, playsUsualTables } from './population';
 
 export type PlayerArchetype = keyof typeof ARCHETYPE_DESCRIPTIONS;
 export type ArchetypeConfidence = 'high' | 'medium' | 'low';
@@ -19,120 +17,68 @@ export const ARCHETYPE_DESCRIPTIONS = {
 
 export const REGULARS: ReadonlySet<PlayerArchetype | null> = new Set(['Shark', 'TAG', 'LAG']);
 
-type Figure = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
-export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Figure, number | null>>;
+type Rate = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
+export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Rate, number | null>>;
 
-type Range = readonly [from: number, to: number];
-type Ranges = { archetype: PlayerArchetype } & Partial<Record<Figure | 'total_hands', Range>>;
-const ANY = Number.POSITIVE_INFINITY;
+type Rates = { hands: number; vpip: number; pfr: number; threeBet: number; wtsd: number; bbPer100: number };
 
-// The first one that holds decides. An unknown figure is no number, so it lies in no range.
-const RANGES: Ranges[] = [
-  { archetype: 'Maniac', vpip_pct: [35, ANY], pfr_pct: [25, ANY], three_bet_pct: [12, ANY] },
-  { archetype: 'Calling Station', vpip_pct: [30, ANY], pfr_pct: [-ANY, 12], wtsd_pct: [30, ANY] },
-  { archetype: 'Fish', vpip_pct: [35, ANY], pfr_pct: [-ANY, 15], bb_per_100: [-ANY, 0] },
-  { archetype: 'Shark', vpip_pct: [18, 30], pfr_pct: [14, 24], total_hands: [999, ANY], bb_per_100: [0, ANY] },
-  { archetype: 'LAG', vpip_pct: [25, 35], pfr_pct: [18, 28], three_bet_pct: [8, 15] },
-  { archetype: 'TAG', vpip_pct: [15, 22], pfr_pct: [12, 20], three_bet_pct: [5, 10] },
-  { archetype: 'Rock', vpip_pct: [-ANY, 12], three_bet_pct: [-ANY, 3] },
-  { archetype: 'Nit', vpip_pct: [-ANY, 15], pfr_pct: [-ANY, 10], three_bet_pct: [-ANY, 4] },
+const isWithin = (value: number, from: number, to: number) => value >= from && value <= to;
+const raisesMost = ({ vpip, pfr }: Rates) => pfr * 2 >= vpip;
+
+// The first rule that holds decides. An unknown rate is no number, so it fails every comparison.
+const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] = [
+  { archetype: 'Maniac', when: r => r.vpip > 35 && r.pfr > 25 && r.threeBet > 12 },
+  { archetype: 'Calling Station', when: r => r.vpip > 30 && r.pfr < 12 && r.wtsd > 30 },
+  { archetype: 'Fish', when: r => r.vpip > 35 && r.pfr < 15 && r.bbPer100 < 0 },
+  {
+    archetype: 'Shark',
+    when: r => isWithin(r.vpip, 18, 30) && isWithin(r.pfr, 14, 24) && r.hands >= 1000 && r.bbPer100 > 0,
+  },
+  {
+    archetype: 'LAG',
+    when: r => isWithin(r.vpip, 25, 35) && isWithin(r.pfr, 18, 28) && isWithin(r.threeBet, 8, 15),
+  },
+  {
+    archetype: 'TAG',
+    when: r => isWithin(r.vpip, 15, 22) && isWithin(r.pfr, 12, 20) && isWithin(r.threeBet, 5, 10),
+  },
+  { archetype: 'Rock', when: r => r.vpip < 12 && r.threeBet < 3 },
+  { archetype: 'Nit', when: r => r.vpip < 15 && r.pfr < 10 && r.threeBet < 4 },
+  // Nobody fits exactly: how many hands he plays must do. Who limps most of them is no LAG or TAG.
+  { archetype: 'Maniac', when: r => r.vpip > 35 && r.pfr > 20 },
+  { archetype: 'Fish', when: r => r.vpip > 35 },
+  { archetype: 'Nit', when: r => r.vpip < 15 },
+  { archetype: 'LAG', when: r => r.vpip >= 25 && raisesMost(r) },
+  { archetype: 'TAG', when: r => r.vpip < 22 && raisesMost(r) },
 ];
-/**
- * Who lies between the ranges has the nearest of these, of two equally near ones the milder. The labels that are left out say more
- * than how many hands he plays and raises.
- */
-const NEAREST = RANGES.filter(({ archetype }) => archetype !== 'Shark' && archetype !== 'Rock').toReversed();
-
-/** An end that leaves one side open is no part of the range. */
-const isWithin = (value: number, [from, to]: Range) =>
-  (value > from || (value === from && to < ANY)) && (value < to || (value === to && from > -ANY));
-const distanceTo = ([from, to]: Range, value: number) => Math.max(0, from - value, value - to) || 0;
-
-type Claim = 'playing' | 'raising' | 'calling';
-
-/**
- * What a label claims, and where a player must stand in it beside the others: their figures and his are shown with the label. A
- * description tells the first side, and is left out for who has another one. Who plays as most others do is a TAG.
- */
-const SIDES: Record<PlayerArchetype, Partial<Record<Claim, Side[]>>> = {
-  Maniac: { playing: ['high'], raising: ['high'] },
-  'Calling Station': { calling: ['high'], raising: ['low'] },
-  Fish: { playing: ['high'], raising: ['low', 'normal'] },
-  Shark: { raising: ['high', 'normal'] },
-  LAG: { playing: ['high'], raising: ['high'] },
-  TAG: { playing: ['low', 'normal'], raising: ['high', 'normal'] },
-  Rock: { playing: ['low'], raising: ['low', 'normal'] },
-  Nit: { playing: ['low'], raising: ['low', 'normal'] },
-};
-
-const ORDER: Side[] = ['low', 'normal', 'high'];
-
-/** Who is wild before the flop and passive after it, or the other way round, is neither. */
-const together = (before: Side, after: Side) => ORDER[1 + Math.sign(ORDER.indexOf(before) + ORDER.indexOf(after) - 2)]!;
-
-/** Where he may stand. A figure that is unusual by chance, maybe, has no word beside it, and two sides. */
-function sidesOf(stats: ArchetypeStats, population: Population): Record<Claim, Side[]> {
-  const sideOf = (stat: PopulationStat) => sideOfPlayer(stats, stat, population);
-  const possibleSides = (stat: 'vpip_pct' | 'pfr_pct'): Side[] => {
-    const side = sideOf(stat);
-    const isAbove = (stats[stat] ?? 0) > (population.stats?.[stat].avg ?? 0);
-    return side ? [side] : ['normal', isAbove ? 'high' : 'low'];
-  };
-  const calls = sideOf('gap') === 'high' || sideOf('wtsd_pct') === 'high';
-  const folds = sideOf('fold_to_cbet_pct') === 'high' || sideOf('wtsd_pct') === 'low';
-  return {
-    playing: possibleSides('vpip_pct'),
-    raising: possibleSides('pfr_pct').map(side => together(side, sideOf('aggression_factor') ?? 'normal')),
-    calling: [calls && !folds ? 'high' : 'normal'],
-  };
-}
-
-/** Whose description also says how he fares. That needs a result which is no luck. */
-const FARES = new Map<PlayerArchetype, 'wins' | 'loses'>([
-  ['Shark', 'wins'],
-  ['Fish', 'loses'],
-]);
 
 const MIN_HANDS = 50;
 
 /**
- * One of eight familiar labels for a player. Null with too few hands, and where each of them would say something wrong. With two or
- * three players everybody would be a maniac.
+ * One of eight familiar labels for a player. Null with too few hands, or when he lies between the labels. With two or three players
+ * everybody would be a maniac.
  */
-export function classifyArchetype(
-  stats: ArchetypeStats,
-  population: Population,
-): {
+export function classifyArchetype(stats: ArchetypeStats): {
   archetype: PlayerArchetype | null;
   confidence: ArchetypeConfidence;
   description: string;
 } {
-  // With two or three players everybody plays more hands. The labels are about the other tables.
-  const figureOf = (name: string) =>
-    (stats[name as Figure] ?? Number.NaN) - (population.stats?.[name as PopulationStat]?.atSmallTables ?? 0);
-  const holds = ({ archetype, ...ranges }: Ranges) =>
-    Object.entries(ranges).every(([name, range]) => isWithin(figureOf(name), range));
-  const distance = ({ vpip_pct, pfr_pct }: Ranges) =>
-    distanceTo(vpip_pct!, figureOf('vpip_pct')) + distanceTo(pfr_pct!, figureOf('pfr_pct'));
-  const sides = sidesOf(stats, population);
-  const claimsOf = (archetype: PlayerArchetype) => Object.entries(SIDES[archetype]) as [Claim, Side[]][];
-  const isTrue = ({ archetype }: Ranges) =>
-    claimsOf(archetype).every(([claim, fitting]) => fitting.some(side => sides[claim].includes(side)));
-  const { total_hands: hands, bb_per_100: rate } = stats;
-  const isKnown =
-    hands >= MIN_HANDS && playsUsualTables(stats) && population.stats && typeof stats.vpip_pct === 'number';
-  const findNearest = () => NEAREST.toSorted((a, b) => distance(a) - distance(b)).find(isTrue);
-  const fitting = isKnown && (RANGES.find(ranges => holds(ranges) && isTrue(ranges)) ?? findNearest());
-  if (!fitting) return { archetype: null, confidence: 'low', description: '' };
-  const { archetype } = fitting;
-  const fares = rate && rateTrust(rate, hands) === 'reliable' ? (rate > 0 ? 'wins' : 'loses') : null;
-  const isSure =
-    (!FARES.has(archetype) || FARES.get(archetype) === fares) &&
-    claimsOf(archetype).every(([claim, [told]]) => sides[claim].includes(told!));
+  const rate = (name: Rate) => stats[name] ?? Number.NaN;
+  const rates = {
+    hands: stats.total_hands,
+    vpip: rate('vpip_pct'),
+    pfr: rate('pfr_pct'),
+    threeBet: rate('three_bet_pct'),
+    wtsd: rate('wtsd_pct'),
+    bbPer100: rate('bb_per_100'),
+  };
+  const isKnown = rates.hands >= MIN_HANDS && playsUsualTables(stats);
+  const archetype = (isKnown && RULES.find(rule => rule.when(rates))?.archetype) || null;
+  if (!archetype) return { archetype, confidence: 'low', description: '' };
   return {
     archetype,
-    confidence: archetypeConfidence(hands),
-    description: isSure ? ARCHETYPE_DESCRIPTIONS[archetype] : '',
+    confidence: archetypeConfidence(rates.hands),
+    description: ARCHETYPE_DESCRIPTIONS[archetype],
   };
 }
 

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { Side } from '../findings/difference';
-import { classifyArchetype } from './archetype';
 import {
   type JudgedStats,
   type OtherPlayer,
@@ -82,11 +81,8 @@ test('who is judged is none of the others, and a single caller changes the measu
   expect(populationOf(hero(50))).toMatchObject({ sampleSize: 10, stats: { vpip_pct: { avg: expect.closeTo(31, 0) } } });
 });
 
-test('a few flops tell nothing, and with two players nobody has a label', () => {
+test('a few flops tell nothing', () => {
   const sideOfCbet = (cbet_flop_pct: number, cbet_flop_opps: number) =>
     sideOfPlayer({ total_hands: 500, cbet_flop_pct, cbet_flop_opps }, 'cbet_flop_pct', PLAYERS_IN_GENERAL);
   expect([sideOfCbet(100, 4), sideOfCbet(100, 40), sideOfCbet(66, 4000)]).toEqual([null, 'high', 'normal']);
-  const maniac = { total_hands: 900, vpip_pct: 88, pfr_pct: 60, three_bet_pct: 20 };
-  const labelOf = (stats: JudgedStats) => classifyArchetype(stats, PLAYERS_IN_GENERAL).archetype;
-  expect([labelOf(maniac), labelOf({ ...maniac, hands_heads_up: 900 })]).toEqual(['Maniac', null]);
 });

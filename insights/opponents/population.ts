@@ -52,8 +52,6 @@ export type Population = {
 export type UsualStat = {
   avg: number;
   range: number;
-  /** So much of the average comes from his hands with two or three players. */
-  atSmallTables: number;
   /** What is usual at each kind of table, and how much of his play that is. */
   tables: { usual: Usual; share: number }[];
 };
@@ -157,14 +155,11 @@ type Place = AtTable & { share: number; isSmall: boolean };
 /** Each kind of table counts as often as he has decisions there. */
 function usualOf(stat: PopulationStat, places: Place[]): UsualStat {
   const oppsIn = ({ share, stats }: Place) => share * stats[stat].oppsPerHand;
-  const pctIn = (some: Place[]) =>
-    sumOf(some, place => place.stats[stat].usual.pct * oppsIn(place)) / (sumOf(some, oppsIn) || 1);
-  const [pct, opps] = [pctIn(places), sumOf(places, oppsIn)];
-  const large = places.filter(({ isSmall }) => !isSmall);
+  const opps = sumOf(places, oppsIn);
+  const pct = sumOf(places, place => place.stats[stat].usual.pct * oppsIn(place)) / opps;
   return {
     avg: stat === 'aggression_factor' ? pct / (100 - pct) : pct,
     range: GENERAL_FIGURES[stat].range,
-    atSmallTables: large.length === places.length ? 0 : pct - pctIn(large),
     tables: places.map(place => ({ usual: place.stats[stat].usual, share: oppsIn(place) / opps })),
   };
 }

@@ -31,7 +31,7 @@ export function readOpponent(stats: OpponentStats | null | undefined, population
   const isKnown = stats.total_hands >= LEAST_HANDS;
   return {
     tendencyTag: isKnown ? tendencyTagOf(stats, population) : null,
-    archetype: classifyArchetype(stats, population).archetype,
+    archetype: classifyArchetype(stats).archetype,
     exploit: isKnown ? exploitOf(stats, population) : null,
   };
 }

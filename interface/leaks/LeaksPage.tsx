@@ -59,7 +59,7 @@ function LeakFile() {
     void progressStore.getState().completeTask('discoverLeak');
   }, []);
   const hands = player?.total_hands ?? 0;
-  const type = player && classifyArchetype(player, population);
+  const type = player && classifyArchetype(player);
   const archetype = type?.archetype ?? 'Unclassified';
   const reads = player ? statReadsOf(buildStatThresholdInsights(player, population, 'hero')) : [];
   const nothing = NOTHING[whyNothing()];

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
-import { PLAYERS_IN_GENERAL } from '../../insights/opponents/population';
 import {
   FIRST_FILTERS,
   filterPlayers,
@@ -17,7 +16,7 @@ const row = (player_name: string, total_hands: number, more: Partial<PlayerStats
 
 const station = { vpip_pct: 40, pfr_pct: 5, wtsd_pct: 40 };
 const list = (rows: PlayerStatsRow[], ofSeveralRooms: PlayerStatsRow[] = []) =>
-  listPlayers({ rows, ofSeveralRooms, rooms: new Map([[1, 'Winamax']]), populationOf: () => PLAYERS_IN_GENERAL });
+  listPlayers({ rows, ofSeveralRooms, rooms: new Map([[1, 'Winamax']]) });
 const players = list([
   row('Zoë', 900, { ...station, bb_per_100: 0.1, total_result_bb_x100: 90 }),
   row('anna', 400, { ...station, bb_per_100: 0, total_result_bb_x100: 0 }),

@@ -1,7 +1,6 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { sumOf } from '../../figures/sums';
 import { classifyArchetype, type PlayerArchetype, REGULARS } from '../../insights/opponents/archetype';
-import type { PopulationOf } from '../../insights/opponents/population';
 import type { RoomNames } from '../opponents/roomNames';
 import { storedTimeMs } from '../opponents/seenDates';
 
@@ -25,10 +24,9 @@ type KnownPlayers = {
   /** Over all rooms, of those who were met in several. */
   ofSeveralRooms: PlayerStatsRow[];
   rooms: RoomNames;
-  populationOf: PopulationOf;
 };
 
-export function listPlayers({ rows, ofSeveralRooms, rooms, populationOf }: KnownPlayers): ListedPlayer[] {
+export function listPlayers({ rows, ofSeveralRooms, rooms }: KnownPlayers): ListedPlayer[] {
   const judged = new Map(ofSeveralRooms.map(stats => [stats.player_name, stats]));
   return rows.map(stats => {
     const whole = judged.get(stats.player_name) ?? stats;
@@ -37,7 +35,7 @@ export function listPlayers({ rows, ofSeveralRooms, rooms, populationOf }: Known
       stats,
       room: rooms.get(stats.room_id) ?? '',
       nameInSmall: stats.player_name.toLowerCase(),
-      archetype: classifyArchetype(whole, populationOf(whole)).archetype,
+      archetype: classifyArchetype(whole).archetype,
       judgedHands: whole.total_hands,
       bbPer100: stats.bb_per_100 ?? 0,
     };

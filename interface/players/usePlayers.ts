@@ -3,7 +3,6 @@ import { analytics } from '../analytics';
 import { AFTER_CLASSIFICATION } from '../caseFiles';
 import { useHeldValue } from '../kit/heldPlace';
 import { createLive, useLive } from '../kit/live';
-import { readPopulations } from '../opponents/population';
 import { readRoomNames } from '../opponents/roomNames';
 import { FIRST_FILTERS, filterPlayers, type ListedPlayer, listPlayers, type PlayerFilters } from './playersList';
 
@@ -25,13 +24,12 @@ export function usePlayers() {
 
 async function readPlayers(): Promise<ListedPlayer[]> {
   const { vov } = window.ostelvan;
-  const [rows, ofSeveralRooms, rooms, populationOf] = await Promise.all([
+  const [rows, ofSeveralRooms, rooms] = await Promise.all([
     vov.getAllPlayerStats(WANTED),
     vov.getPlayersOfSeveralRooms(WANTED.minHands),
     readRoomNames(),
-    readPopulations(),
   ]);
-  return listPlayers({ rows, ofSeveralRooms, rooms, populationOf });
+  return listPlayers({ rows, ofSeveralRooms, rooms });
 }
 
 /**

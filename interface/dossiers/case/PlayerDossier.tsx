@@ -42,7 +42,7 @@ export function PlayerDossier({
   hasPatterns,
   ...lists
 }: PlayerDossierProps) {
-  const type = useMemo(() => classifyArchetype(player, population), [player, population]);
+  const type = useMemo(() => classifyArchetype(player), [player]);
   const insights = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
   const counterplays = useMemo(() => counterplaysAgainst(type.archetype), [type]);
   const witnesses = insights.exploitable.slice(0, MOST_WITNESSES);

@@ -36,7 +36,7 @@ export function PlayerProfile({
   ...lists
 }: PlayerProfileProps) {
   const hasFewHands = player.total_hands < FEW_HANDS;
-  const type = useMemo(() => classifyArchetype(player, population), [player, population]);
+  const type = useMemo(() => classifyArchetype(player), [player]);
   const report = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
   const tips = useMemo(
     () => (type.archetype ? exploitTips(type.archetype, player, population) : []),

@@ -3,7 +3,6 @@ import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { DEFAULT_TIME_WINDOW, HANDS_FOR_LEAKS, HERO_TIME_WINDOWS } from '../../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../../insights/opponents/archetype';
-import { PLAYERS_IN_GENERAL } from '../../../insights/opponents/population';
 import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
 import { CaseRate, HeightRules } from '../../caseFiles';
@@ -19,7 +18,7 @@ export const HeroCaseFile = (file: HeroFile) => <Sheet {...file} found={useHeroL
 /** Its shape, before anything is known of him. */
 export const ComingHeroCaseFile = () => (
   <LoadingShape className="rounded-card!">
-    <Sheet stats={NOBODY} population={PLAYERS_IN_GENERAL} hasCashOuts={false} found={null} />
+    <Sheet stats={NOBODY} hasCashOuts={false} found={null} />
   </LoadingShape>
 );
 
@@ -53,7 +52,7 @@ type SheetProps = Omit<HeroFile, 'stats'> & {
   found: HeroLeaks | null;
 };
 
-function Sheet({ stats, population, hasCashOuts, found }: SheetProps) {
+function Sheet({ stats, hasCashOuts, found }: SheetProps) {
   const navigate = useNavigate();
   const figures = [
     { label: 'VPIP', pct: stats.vpip_pct },
@@ -73,7 +72,7 @@ function Sheet({ stats, population, hasCashOuts, found }: SheetProps) {
             <p className="type-caption text-ink-2">Your file · hero</p>
             <div className="flex flex-wrap items-center gap-x-4 gap-y-1">
               <h2 className="font-extrabold text-[26px] leading-8 tracking-[-0.02em]">You</h2>
-              <Chip>{classifyArchetype(stats, population).archetype ?? 'Unclassified'}</Chip>
+              <Chip>{classifyArchetype(stats).archetype ?? 'Unclassified'}</Chip>
               <Chip>{countOf(stats.screen_names.length, 'screen name')}</Chip>
               <Chip>{countOf(stats.total_hands, 'hand')}</Chip>
             </div>

@@ -2,13 +2,11 @@ import { useMemo } from 'react';
 import type { HeroPlayerStats } from '../../../bridge/requests';
 import { heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
 import { DEFAULT_TIME_WINDOW, sinceDateOf } from '../../../insights/hero/timeWindows';
-import type { Population } from '../../../insights/opponents/population';
 import { AFTER_CLASSIFICATION } from '../../caseFiles';
 import { goOnWith } from '../../kit/goOnWith';
 import { createLive, useLive } from '../../kit/live';
-import { readPopulation } from '../../opponents/population';
 
-export type HeroFile = { stats: HeroPlayerStats; population: Population; hasCashOuts: boolean };
+export type HeroFile = { stats: HeroPlayerStats; hasCashOuts: boolean };
 
 /** The hero's own figures. There are none for somebody who never played. */
 export function useHeroFile() {
@@ -32,7 +30,6 @@ async function loadHeroFile(): Promise<HeroFile | null> {
   if (!stats) return null;
   return {
     stats,
-    population: await readPopulation(stats),
     hasCashOuts: stats.screen_names.some(name => cashOutNames.includes(name)),
   };
 }

@@ -39,7 +39,7 @@ export const archetypeColor = (archetype: PlayerArchetype | null) =>
 
 /** What the popover of a seat tells about its player. */
 export function playerStatsView(stats: HudStats) {
-  const { archetype } = classifyArchetype(stats, stats.population);
+  const { archetype } = classifyArchetype(stats);
   return {
     archetype,
     archetypeColor: archetypeColor(archetype),
