@@ -92,10 +92,10 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
   'insights/opponents/data/lineStepNames': { '': SPOT_IDS },
   'insights/opponents/data/statThresholds': {
     list: ['preflop', 'postflop', 'exploitable'] satisfies (keyof StatThresholdInsights)[],
+    of: ['total', 'postflop'],
     badge: Object.keys(STAT_DISPLAY_RANGES),
     at: HINT_PLACES,
     advises: COUNTERPLAYS,
-    among: STATS,
     above: STATS,
     below: STATS,
     within: STATS,

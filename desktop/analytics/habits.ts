@@ -27,7 +27,6 @@ export function createHabits({
   readDecisionsOf,
   countRowsOf,
   getOthersAt,
-  getPopulations,
   getVillainProfileSummary,
 }: Needs) {
   /** His decisions at each kind of table beside those of the others there. Where too few are known, there is nothing to compare. */
@@ -58,9 +57,9 @@ export function createHabits({
     const rows = countRowsOf(name, own);
     const tables = await compareAtTables(own, name);
     const player = getVillainProfileSummary(name);
-    const archetype = player && classifyArchetype(player, (await getPopulations())(player)).archetype;
+    const archetype = player ? classifyArchetype(player).archetype : null;
     return {
-      insights: buildVillainInsights(rows, tables, counterplaysAgainst(archetype ?? null)),
+      insights: buildVillainInsights(rows, tables, counterplaysAgainst(archetype)),
       streets: readStreets(rows, tables),
       passiveSeats: findPassiveSeats(rows, tables),
     };

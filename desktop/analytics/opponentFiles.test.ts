@@ -31,18 +31,16 @@ beforeAll(async () => {
     hands.push(...session.hands);
     await importText(session.text);
   }
-  const populationOf = await vov.getPopulations();
   for (const [number, style] of Array.from(
     { length: OTHERS.regulars },
     (_, number) => [number, styleOf(number)] as const,
   )) {
     const { name } = regularOf(number, false);
     const player = vov.getVillainProfileSummary(name)!;
-    const population = populationOf(player);
     const { insights } = await vov.getVillainReads(name);
-    const { preflop, postflop, exploitable } = buildStatThresholdInsights(player, population);
+    const { preflop, postflop, exploitable } = buildStatThresholdInsights(player);
     const context = await vov.getVillainPatternsContext(name, 'full');
-    const lines = buildVillainReads(context, counterplaysAgainst(classifyArchetype(player, population).archetype));
+    const lines = buildVillainReads(context, counterplaysAgainst(classifyArchetype(player).archetype));
     const sentences = [
       ...[...preflop, ...postflop, ...exploitable].map(({ text }) => text),
       ...insights.flatMap(({ headline, narrative, shortTip = '' }) => [headline, narrative, shortTip]),
@@ -55,9 +53,9 @@ beforeAll(async () => {
 const styleOf = (number: number) => OTHERS.otherStyles[number % OTHERS.otherStyles.length]!;
 const filesOf = (style: Style) => files.filter(file => file.style === style);
 
-// That he calls a double barrel is no reason to fire one.
-const BLUFFS =
-  /folds out|steal (them|their|pots|relentlessly)|probe|(?<!(a|call) double )barrel|fire|take (it|the pot)|bluff them|any two/i;
+// Steals and 3-bets of which his own folds say that they pay are told of everybody. That he calls a double barrel is no reason to
+// fire one.
+const BLUFFS = /folds out|steal (them|their|pots)|probe|(?<!(a|call) double )barrel|fire|take (it|the pot)|bluff them/i;
 
 test('a caller is never bluffed, a maniac never respected, and who folds is robbed', () => {
   const told = (style: Style, words: RegExp) =>

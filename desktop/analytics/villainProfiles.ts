@@ -7,12 +7,10 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { classifyArchetype } from '../../insights/opponents/archetype';
 import type { Hint } from '../../insights/opponents/hints';
-import type { Population } from '../../insights/opponents/population';
 import { fillTendenciesFromStats, selectTopTendencies } from '../../insights/opponents/profileTendencies';
 import { readableVillainLine } from '../../insights/opponents/readableLine';
 import type { Connection } from '../database/connection';
 import type { createHabits } from './habits';
-import type { createOthers } from './others';
 import { prepareFacts } from './queries/facts';
 import { preparePlayerStats } from './queries/playerStats';
 import { type EvidenceScope, prepareVillainEvidence, type ShownDecision } from './queries/villainEvidence';
@@ -26,10 +24,7 @@ const LOG = '[VillainProfileBuilder]';
 /** Tells the service what we know of the opponents in the hands that it gets. */
 export function createVillainProfiles(
   db: Connection,
-  {
-    getVillainReads,
-    getPopulations,
-  }: Pick<ReturnType<typeof createHabits>, 'getVillainReads'> & Pick<ReturnType<typeof createOthers>, 'getPopulations'>,
+  { getVillainReads }: Pick<ReturnType<typeof createHabits>, 'getVillainReads'>,
 ) {
   const { getPlayerStatsBatch } = preparePlayerStats(db);
   const { getHandsForClassification } = prepareFacts(db);
@@ -58,7 +53,7 @@ export function createVillainProfiles(
     return hands.flatMap(hand => tellShowdown(name, hand, texts.get(hand.handId)) ?? []).slice(0, SHOWDOWNS.told);
   }
 
-  async function findHints(name: string, stats: PlayerStatsRow, population: Population): Promise<Hint[]> {
+  async function findHints(name: string, stats: PlayerStatsRow): Promise<Hint[]> {
     let tendencies: Hint[] = [];
     try {
       tendencies = selectTopTendencies((await getVillainReads(name)).insights);
@@ -66,7 +61,7 @@ export function createVillainProfiles(
       const reason = error instanceof Error ? error.message : error;
       console.warn(`${LOG} ${name}: insight generation failed, falling back to tendency analyzer`, reason);
     }
-    return fillTendenciesFromStats(stats, population, tendencies);
+    return fillTendenciesFromStats(stats, tendencies);
   }
 
   /** Profiles are worth sending without it. */
@@ -97,7 +92,6 @@ export function createVillainProfiles(
       const rows = getPlayerStatsBatch(names, roomId ?? undefined);
       console.info(`${LOG} Found stats for ${rows.length}/${names.length} villains in VOV`);
       const statsOf = playersOverRooms(rows); // as in his case file
-      const populationOf = await getPopulations();
       const positionOf = new Map(Object.entries(positions));
       const evidenceOf = scope ? tryToGather(names, scope) : null;
 
@@ -108,7 +102,7 @@ export function createVillainProfiles(
         const { total_hands: hands } = stats;
         console.info(`${LOG} ${name}: ${hands} hands — building profile...`);
         const [position, { archetype }] = [positionOf.get(name) ?? '', classifyArchetype(stats)];
-        const hints = await findHints(name, stats, populationOf(stats));
+        const hints = await findHints(name, stats);
         profiles.push([
           name,
           {

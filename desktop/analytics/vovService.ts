@@ -77,6 +77,6 @@ export function createVovService(connection: Connection) {
     createSpotReads(db, hero),
     createTendencies(db),
     createExploits(db),
-    createVillainProfiles(db, joinParts(others, habits)),
+    createVillainProfiles(db, habits),
   );
 }

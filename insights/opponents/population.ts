@@ -192,7 +192,7 @@ function shareOf(stat: PopulationStat, figure: number): number {
 }
 
 /** How many decisions or hands a rate was counted from. */
-export function decisionsBehind(player: JudgedStats, stat: PopulationStat): number {
+function decisionsBehind(player: JudgedStats, stat: PopulationStat): number {
   if (stat === 'gap') return decisionsBehind(player, 'vpip_pct');
   if (stat !== 'aggression_factor') {
     return player[stat.replace('_pct', '_opps') as `${PlayerStat}_opps`] ?? COUNTLESS;

@@ -1,5 +1,5 @@
 import type { Hint } from './hints';
-import type { JudgedStats, Population } from './population';
+import type { JudgedStats } from './population';
 import { buildStatThresholdInsights } from './statThresholds';
 import type { VillainInsight } from './villainInsights';
 
@@ -22,8 +22,8 @@ export function selectTopTendencies(insights: VillainInsight[]): Hint[] {
 }
 
 /** Adds what the statistics say. */
-export function fillTendenciesFromStats(stats: JudgedStats, population: Population, tendencies: Hint[]): Hint[] {
-  const { exploitable, postflop, preflop } = buildStatThresholdInsights(stats, population);
+export function fillTendenciesFromStats(stats: JudgedStats, tendencies: Hint[]): Hint[] {
+  const { exploitable, postflop, preflop } = buildStatThresholdInsights(stats);
   const more = [...exploitable, ...postflop, ...preflop].map(({ text, at, advises }) => ({ text, at, advises }));
   const all = [...tendencies, ...more];
   return all.filter(({ text }, place) => all.findIndex(other => other.text === text) === place);

@@ -1,19 +1,11 @@
-import type { Side } from '../findings/difference';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
-import { classifyArchetype } from './archetype';
+import { type ArchetypeStats, classifyArchetype } from './archetype';
 import { type Counterplay, counterplaysAgainst, mayAdvise, withBluffs } from './counterplay';
 import rules from './data/statThresholds.json';
 import type { Hint } from './hints';
-import {
-  decisionsBehind,
-  type JudgedStats,
-  type Population,
-  playsUsualTables,
-  type StatColumn,
-  sideOfPlayer,
-} from './population';
+import { type JudgedStats, playsUsualTables, type StatColumn } from './population';
 
-/** Short sentences about a player whose statistics lie beyond fixed limits, and beyond what the others do. */
+/** Short sentences about a player whose statistics lie beyond fixed limits. */
 export type StatThresholdInsights = Record<RuleList, StatInsight[]> & {
   totalHands: number;
   /** With fewer hands there is no sentence at all. */
@@ -24,7 +16,7 @@ type Subject = InsightFinding['subject'];
 type RuleList = 'preflop' | 'postflop' | 'exploitable';
 
 export type StatInsight = Hint & {
-  /** How many opportunities it rests on: those of the rarest statistic, when it follows from several. */
+  /** Roughly how many hands it rests on. */
   hands: number;
   /** The statistic that stands out. What follows from several has none. */
   stat?: StatBadge;
@@ -55,12 +47,11 @@ export const STAT_DISPLAY_RANGES = {
 
 type Rule = {
   list: RuleList;
-  /** The rule is only for players with these statistics above the values. Unlike in `above`, they needn't be unusual. */
-  among?: Partial<Record<Stat, number>>;
-  /** All limits that are named must hold. The range of `within` includes both ends, and lies above what is usual. */
+  /** All limits that are named must hold. The range of `within` includes both ends. */
   above?: Partial<Record<Stat, number>>;
   below?: Partial<Record<Stat, number>>;
   within?: Partial<Record<Stat, [number, number]>>;
+  hands: { of: 'total' | 'postflop'; times: number };
   badge?: keyof typeof STAT_DISPLAY_RANGES;
   /** Against an opponent. */
   advises?: Counterplay[];
@@ -73,8 +64,7 @@ const RULES = rules as Rule[];
 const MIN_HANDS = 100;
 
 export function buildStatThresholdInsights(
-  stats: JudgedStats,
-  population: Population,
+  stats: JudgedStats & ArchetypeStats,
   subject: Subject = 'villain',
 ): StatThresholdInsights {
   const hands = stats.total_hands;
@@ -87,32 +77,31 @@ export function buildStatThresholdInsights(
     minimumHandsMet: hands >= MIN_HANDS,
   };
   if (!insights.minimumHandsMet) return insights;
-  const counterplays = counterplaysAgainst(classifyArchetype(stats, population).archetype);
+  const counts = { total: hands, postflop: Math.round(hands * 0.4) };
+  const counterplays = counterplaysAgainst(classifyArchetype(stats).archetype);
   const rules = playsUsualTables(stats) ? RULES : RULES.filter(rule => !isForUsualTables(rule));
   for (const rule of rules) {
-    if (!holds(rule, rates) || !differs(rule, stats, population)) continue;
+    const { advises = [] } = rule;
     const allowed = provesBluffs(rule) ? withBluffs(counterplays) : counterplays;
-    if (subject === 'villain' && !mayAdvise(rule.advises ?? [], allowed)) continue;
+    if (!holds(rule, rates) || (subject === 'villain' && !mayAdvise(advises, allowed))) continue;
     insights[rule.list].push({
       text: rewordForSubject(rule.villain, subject),
       at: rule.at,
-      advises: rule.advises ?? [],
-      hands: Math.min(
-        hands,
-        ...comparedBy(rule).map(stat => decisionsBehind(stats, stat === 'pfr_share' ? 'gap' : stat)),
-      ),
+      advises,
+      hands: Math.round(counts[rule.hands.of] * rule.hands.times),
       ...(rule.badge && { stat: badgeOf(rule.badge, rates) }),
     });
   }
   return insights;
 }
 
-/** The rule is about how often he folds. */
-const provesBluffs = ({ above = {} }: Rule) => Object.keys(above).some(stat => stat.startsWith('fold_to_'));
+/** The rule is about players who fold often, or seldom reach the showdown. */
+const provesBluffs = ({ above = {}, below = {} }: Rule) =>
+  Object.keys(above).some(stat => stat.startsWith('fold_to_')) || 'wtsd_pct' in below;
 
 /** With two or three players everybody plays, raises and defends more hands than these limits allow. */
-const isForUsualTables = ({ among, above, within, below = {} }: Rule) =>
-  ['vpip_pct', 'pfr_pct', 'three_bet_pct', 'steal_pct'].some(stat => stat in { ...among, ...above, ...within }) ||
+const isForUsualTables = ({ above, within, below = {} }: Rule) =>
+  ['vpip_pct', 'pfr_pct', 'three_bet_pct', 'steal_pct'].some(stat => stat in { ...above, ...within }) ||
   ['fold_to_3bet_pct', 'fold_to_steal_pct'].some(stat => stat in below);
 
 const HERO_INSIGHT_REWORDINGS = new Map(RULES.map(({ villain, hero }) => [villain, hero]));
@@ -132,24 +121,10 @@ function ratesOf(stats: JudgedStats): Partial<Record<Stat, number | null>> {
 /** An unknown rate is no number, so it fails every comparison. */
 const rateOf = (rates: Rates, stat: string) => rates.get(stat) ?? Number.NaN;
 
-const holds = ({ among = {}, above = {}, below = {}, within = {} }: Rule, rates: Rates) =>
-  Object.entries({ ...among, ...above }).every(([stat, limit]) => rateOf(rates, stat) > limit) &&
+const holds = ({ above = {}, below = {}, within = {} }: Rule, rates: Rates) =>
+  Object.entries(above).every(([stat, limit]) => rateOf(rates, stat) > limit) &&
   Object.entries(below).every(([stat, limit]) => rateOf(rates, stat) < limit) &&
   Object.entries(within).every(([stat, [from, to]]) => rateOf(rates, stat) >= from && rateOf(rates, stat) <= to);
-
-/** What everybody does is nobody's fault. */
-function differs({ above, below, within }: Rule, stats: JudgedStats, population: Population): boolean {
-  const isFar = (stat: Stat, side: Side): boolean =>
-    // The smaller the share that he raises, the larger the gap.
-    stat === 'pfr_share' ? isFar('gap', 'high') : sideOfPlayer(stats, stat, population) === side;
-  const named = (conditions = {}) => Object.keys(conditions) as Stat[];
-  return (
-    named({ ...above, ...within }).every(stat => isFar(stat, 'high')) && named(below).every(stat => isFar(stat, 'low'))
-  );
-}
-
-const comparedBy = ({ among, above, below, within }: Rule) =>
-  Object.keys({ ...among, ...above, ...below, ...within }) as Stat[];
 
 function badgeOf(badge: keyof typeof STAT_DISPLAY_RANGES, rates: Rates): StatBadge {
   const { stat, label, range } = STAT_DISPLAY_RANGES[badge];

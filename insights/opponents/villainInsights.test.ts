@@ -10,7 +10,6 @@ import { counterplaysAgainst } from './counterplay';
 import { findPassiveSeats } from './dossierInsights';
 import type { Hint } from './hints';
 import { OPPONENT_NARRATIVES } from './narratives';
-import { PLAYERS_IN_GENERAL } from './population';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
 import { readableVillainLine } from './readableLine';
 import { synthesizeExploits } from './synthesizeExploits';
@@ -194,14 +193,13 @@ test('the sentences of a profile', () => {
     'Bets',
   ]);
   const stats = { total_hands: 100, vpip_pct: 41, wtsd_pct: 40 };
-  const population = PLAYERS_IN_GENERAL;
   const [exploit, postflop] = [
     'Calls too wide and goes to showdown too often — value bet thinner, never bluff.',
     'Goes to showdown very often — a station who wants to see cards.',
   ];
   const known = { text: exploit!, at: [], advises: [] };
-  expect(textsOf(fillTendenciesFromStats(stats, population, [known])).slice(0, 2)).toEqual([exploit, postflop]);
-  expect(fillTendenciesFromStats({ ...stats, total_hands: 99 }, population, [known])).toEqual([known]);
+  expect(textsOf(fillTendenciesFromStats(stats, [known])).slice(0, 2)).toEqual([exploit, postflop]);
+  expect(fillTendenciesFromStats({ ...stats, total_hands: 99 }, [known])).toEqual([known]);
 });
 
 test.each([

@@ -32,7 +32,7 @@ export function readOpponent(stats: OpponentStats | null | undefined, population
   return {
     tendencyTag: isKnown ? tendencyTagOf(stats, population) : null,
     archetype: classifyArchetype(stats).archetype,
-    exploit: isKnown ? exploitOf(stats, population) : null,
+    exploit: isKnown ? exploitOf(stats) : null,
   };
 }
 
@@ -68,8 +68,8 @@ function tendencyTagOf(stats: OpponentStats, population: Population): TendencyTa
 const ADVICE =
   /\b(c-bet bluff|3-bet them|3-bet for value|float|isolate|value bet|bet for value|call down|defend wider|profitable to)\b/i;
 
-function exploitOf(stats: OpponentStats, population: Population): string | null {
-  const { exploitable, postflop, preflop } = buildStatThresholdInsights(stats, population);
+function exploitOf(stats: OpponentStats): string | null {
+  const { exploitable, postflop, preflop } = buildStatThresholdInsights(stats);
   const advice = [...exploitable, ...postflop, ...preflop]
     .filter(({ text }) => !/blind bandit/i.test(text))
     .map(({ text }) => text.slice(text.indexOf('—') + 1).trim())

@@ -4,12 +4,13 @@ import type { InsightEvidence, InsightSlice } from '../../insights/findings/find
 import type { PlayerArchetype } from '../../insights/opponents/archetype';
 import { readStreets } from '../../insights/opponents/dossierInsights';
 import { PLAYERS_IN_GENERAL } from '../../insights/opponents/population';
+import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
 import { besideOthers } from '../../testing/spotRows';
 import { insightBoardExamples } from './case/boardExamples';
 import { caseNumberOf } from './case/caseNumber';
 import { identikitView } from './case/identikit.view';
 import { keyStats } from './case/keyStats.view';
-import { severityOfStat } from './case/rapSheet';
+import { rapSheet, severityOfStat } from './case/rapSheet';
 import { aggressionPlace } from './profile/aggression.view';
 import { exploitTips } from './profile/exploitTips';
 import { detailAfterLead, emphasizedRuns, parseInsightNarrative, streetChain } from './profile/narrative';
@@ -79,6 +80,16 @@ describe('the case file', () => {
       'high',
       'extreme-high',
     ]);
+  });
+
+  test('what the others do as much is no offense, once they are measured', () => {
+    const insights = buildStatThresholdInsights({ total_hands: 900, vpip_pct: 36, pfr_pct: 23, wtsd_pct: 19 });
+    const usual = GENERAL.stats!;
+    const stats = { ...usual, vpip_pct: { ...usual.vpip_pct, avg: 38 }, wtsd_pct: { ...usual.wtsd_pct, avg: 18 } };
+    const labels = (sampleSize: number | null) =>
+      rapSheet(insights, { stats, sampleSize }).map(({ stat, severity }) => `${stat!.label} ${severity}`);
+    expect(labels(null)).toEqual(['VPIP critical', 'PFR high', 'WTSD high']);
+    expect(labels(10)).toEqual(['PFR high']);
   });
 
   test('boards are shown in one order, with what he does there', () => {

@@ -61,7 +61,7 @@ function LeakFile() {
   const hands = player?.total_hands ?? 0;
   const type = player && classifyArchetype(player);
   const archetype = type?.archetype ?? 'Unclassified';
-  const reads = player ? statReadsOf(buildStatThresholdInsights(player, population, 'hero')) : [];
+  const reads = player ? statReadsOf(buildStatThresholdInsights(player, 'hero')) : [];
   const nothing = NOTHING[whyNothing()];
 
   function whyNothing(): keyof typeof NOTHING {

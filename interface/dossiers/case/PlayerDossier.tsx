@@ -43,10 +43,10 @@ export function PlayerDossier({
   ...lists
 }: PlayerDossierProps) {
   const type = useMemo(() => classifyArchetype(player), [player]);
-  const insights = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
+  const insights = useMemo(() => buildStatThresholdInsights(player), [player]);
   const counterplays = useMemo(() => counterplaysAgainst(type.archetype), [type]);
   const witnesses = insights.exploitable.slice(0, MOST_WITNESSES);
-  const offenses = rapSheet(insights);
+  const offenses = rapSheet(insights, population);
 
   return (
     <article className="relative flex min-h-full flex-col bg-[linear-gradient(135deg,#F0E0CC,#E8D5C0_40%,#DCC5AB)] text-ink">

@@ -1,4 +1,10 @@
-import type { StatBadge, StatInsight, StatThresholdInsights } from '../../../insights/opponents/statThresholds';
+import type { Population } from '../../../insights/opponents/population';
+import {
+  STAT_DISPLAY_RANGES,
+  type StatBadge,
+  type StatInsight,
+  type StatThresholdInsights,
+} from '../../../insights/opponents/statThresholds';
 
 export const SEVERITY_LABELS = {
   critical: { label: 'CRITICAL', color: '#B83428' },
@@ -19,8 +25,22 @@ export function severityOfStat(stat: Pick<StatBadge, 'value' | 'range'> | undefi
 const MOST_OFFENSES = 6;
 
 /** What stands out in his figures, the worst first. */
-export const rapSheet = ({ preflop, postflop }: StatThresholdInsights): (StatInsight & { severity: Severity })[] =>
+export const rapSheet = (
+  { preflop, postflop }: StatThresholdInsights,
+  population: Population,
+): (StatInsight & { severity: Severity })[] =>
   [...preflop, ...postflop]
+    .filter(({ stat }) => stat && isBeyondOthers(stat, population))
     .map(insight => ({ ...insight, severity: severityOfStat(insight.stat) }))
     .sort((a, b) => ORDER.indexOf(a.severity) - ORDER.indexOf(b.severity))
     .slice(0, MOST_OFFENSES);
+
+const STAT_OF = new Map(Object.values(STAT_DISPLAY_RANGES).map(({ label, stat }) => [label, stat]));
+
+/** What the others do as much is no offense, once they are measured. */
+function isBeyondOthers({ label, value, range }: StatBadge, { stats, sampleSize }: Population): boolean {
+  if (!stats || sampleSize === null) return true;
+  const { avg } = stats[STAT_OF.get(label)!];
+  const [, , high] = range;
+  return value >= high ? value > avg : value < avg;
+}

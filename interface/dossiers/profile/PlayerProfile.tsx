@@ -37,7 +37,7 @@ export function PlayerProfile({
 }: PlayerProfileProps) {
   const hasFewHands = player.total_hands < FEW_HANDS;
   const type = useMemo(() => classifyArchetype(player), [player]);
-  const report = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
+  const report = useMemo(() => buildStatThresholdInsights(player), [player]);
   const tips = useMemo(
     () => (type.archetype ? exploitTips(type.archetype, player, population) : []),
     [type, player, population],
