@@ -6,11 +6,7 @@ import { buildAGameDrift, type StyleDecisions } from '../../insights/sessions/ni
 import { computeHandAllInEv, type HandAllInEv, summarizeAllInEv } from '../../insights/sessions/night/allInEv';
 import { type RiverBet, readRiverBet, summarizeBluffs } from '../../insights/sessions/night/bluffSuccess';
 import { countConfrontations } from '../../insights/sessions/night/confrontations';
-import {
-  buildDecisionQuality,
-  type ScoredHand,
-  withoutTiltWindow,
-} from '../../insights/sessions/night/decisionQuality';
+import { buildDecisionQuality, type ScoredHand } from '../../insights/sessions/night/decisionQuality';
 import { type RecordedFacts, readLocalSignals } from '../../insights/sessions/night/localSignals';
 import { type NightHand, splitHeroCards } from '../../insights/sessions/night/nightHands';
 import { describeOpponent } from '../../insights/sessions/night/opponents';
@@ -131,8 +127,7 @@ export function createLocalIntel(
       const hands = nightHandsOf(stored, isSitting);
       const playedHands = (subject.hand_count ?? 0) - subject.watched_count;
 
-      const quality = buildDecisionQuality(scoredHandsOf(stored, hands, isSitting));
-      const decisionQuality = context.collection ? withoutTiltWindow(quality) : quality;
+      const decisionQuality = buildDecisionQuality(scoredHandsOf(stored, hands, isSitting), context.collection);
       const decisions = styleDecisions(stored, hands);
       const measure = measureOf(stored, decisions, populationOf);
       // With two or three players everybody is looser than at his usual tables.
@@ -146,8 +141,11 @@ export function createLocalIntel(
       const recorded = await readRecordedFacts(stored, hands);
       const { story, behavioralTags } = readLocalSignals(hands, sessionArc, recorded, stored.allIns, context);
       const textureTags = textureTagsOf({
-        arcShape: context.bucket === 'cash' ? story.arcShape : null,
-        aGameDrift,
+        tiltSignature: aGameDrift.tiltSignature,
+        // The big blinds of a tournament have no sum.
+        peakToTrough: context.bucket === 'cash' && sessionArc ? sessionArc.peakBb - sessionArc.troughBb : 0,
+        threeBetPct: subject.three_bet_pct ?? 0,
+        threeBetBaseline: styleBaseline?.threeBet ?? null,
         opponents,
         tableCount: context.tableCount,
       });
@@ -200,7 +198,6 @@ function nightHandsOf({ hands, analyses }: StoredNight, isSitting: boolean): Nig
       effectiveStackBb: hand.effectiveStackBb,
       headline: analysis?.headline ?? null,
       score: analysis?.score ?? null,
-      decisions: analysis ? (analysis.decisions ?? 1) : 0,
     };
   });
 }
@@ -210,7 +207,7 @@ function scoredHandsOf(stored: StoredNight, hands: NightHand[], isSitting: boole
   const analysisOf = new Map(stored.analyses.map(analysis => [analysis.handId, analysis]));
   return hands
     .filter(({ score }) => score !== null)
-    .map(({ handId, index, indexInSession, timestamp, heroCards, score, decisions }, place) => ({
+    .map(({ handId, index, indexInSession, timestamp, heroCards, score }, place) => ({
       handId,
       indexInSession: isSitting ? place : indexInSession,
       timestamp,
@@ -219,6 +216,6 @@ function scoredHandsOf(stored: StoredNight, hands: NightHand[], isSitting: boole
       resultBb: stored.hands[index]!.resultBb,
       mistakes: analysisOf.get(handId)!.mistakes,
       snapshots: analysisOf.get(handId)!.snapshots,
-      decisions,
+      decisions: analysisOf.get(handId)!.decisions ?? 1,
     }));
 }

@@ -1,8 +1,7 @@
+import { shownSign } from '../../../figures/rounding';
 import { meanOf } from '../../../figures/sums';
-import { isNoChance, LEAST_DECISIONS } from '../../findings/chance';
 import type { ReportConfidence } from '../figures';
 import { signed } from '../figures';
-import { chanceOfMean } from './chanceOfMean';
 import type { DecisionQuality } from './decisionQuality';
 
 /** Whether the hero played as he usually does in this format. */
@@ -114,8 +113,8 @@ const STATS: {
   },
 ];
 
-/** So many times his usual difference from evening to evening. There are four figures, and they also follow from who is there. */
-const FAR_OUT = 2.5;
+/** So many times his usual difference from evening to evening. */
+const FAR_OUT = 1.5;
 const LEAST_SCORED = 15;
 const LEAST_HANDS = 25;
 const MANY_HANDS = 80;
@@ -148,11 +147,7 @@ export function buildAGameDrift(
   if (sessionMeanScore !== null && points.length >= LEAST_SCORED && decisionBaseline) {
     const scoreDelta = sessionMeanScore - decisionBaseline.meanScore;
     const hasTilted = decisionQuality!.tiltWindowStart !== null;
-    const chance = chanceOfMean(
-      points.map(({ score }) => score),
-      points.length,
-    );
-    const verdict = -scoreDelta > chance || hasTilted ? verdictOnScores(scoreDelta, hasTilted) : 'held';
+    const verdict = verdictOnScores(scoreDelta, hasTilted);
     const statDriftNote = noteFor(verdict);
     return {
       ...known,
@@ -161,7 +156,7 @@ export function buildAGameDrift(
       headline: HEADLINES[verdict],
       scoreDelta,
       statDriftNote,
-      tiltSignature: verdict !== 'held' && (hasTilted || scoreDelta <= LARGE_DROP),
+      tiltSignature: hasTilted || scoreDelta <= LARGE_DROP,
       confidence: confidenceAfter(handCount),
       bodyCopy: bodyOnScores(verdict, scoreDelta, hasTilted, statDriftNote),
     };
@@ -200,9 +195,8 @@ function compareStyle(played: PlayedStyle, baseline: StyleBaseline | null, decis
     const diff = sessionValue - baselineValue;
     const hasDrifted =
       baseline !== null &&
-      decisions[key] >= LEAST_DECISIONS &&
-      Math.abs(diff / (baseline.std[key] || 1)) >= FAR_OUT &&
-      isNoChance(sessionValue, baselineValue, decisions[key], STATS.length);
+      decisions[key] > 0 && // who never could 3-bet was not too passive
+      Math.abs(diff / (baseline.std[key] || 1)) >= FAR_OUT;
     const textOf = (value: number) => `${value.toFixed(stat.decimals)}${stat.unit}`;
     const card: StatDriftCard = {
       stat: stat.stat,
@@ -241,7 +235,7 @@ function bodyOnScores(verdict: Verdict, delta: number, hasTilted: boolean, note:
     return `Your decisions graded right around your same-format baseline (${points}). You brought your A-game.`;
   }
   return [
-    `Your decisions graded ${points} below your same-format baseline.`,
+    shownSign(delta, 0) < 0 && `Your decisions graded ${points} below your same-format baseline.`,
     hasTilted && 'A run of flagged hands marks a clean tilt window to drill.',
     note,
   ]

@@ -58,8 +58,9 @@ export function readCardDeadChapter(hands: SignalHand[], leastRun: number): Card
       return { run, after, doubleUps, netBb: sumOf(after, ({ bb }) => bb) };
     })
     .filter(({ after }) => after.length >= WINDOW.least)
-    .filter(({ netBb }) => Math.abs(netBb) >= DOUBLE_UP_BB);
-  const chapter = largestOf(candidates, ({ netBb }) => Math.abs(netBb));
+    // Who doubled up and lost it all again has nothing to tell.
+    .filter(({ netBb, doubleUps }) => Math.abs(netBb) >= DOUBLE_UP_BB || (doubleUps > 0 && netBb >= 0));
+  const chapter = largestOf(candidates, ({ netBb, doubleUps }) => Math.max(Math.abs(netBb), 120 * doubleUps));
   if (!chapter) return null;
 
   const { run, after, doubleUps, netBb } = chapter;

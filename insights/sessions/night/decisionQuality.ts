@@ -1,7 +1,6 @@
 import { meanOf, sumOf } from '../../../figures/sums';
 import type { Card } from '../../../poker/cards';
 import { countOf } from '../../../words/forms';
-import { LEAST_DECISIONS } from '../../findings/chance';
 import { largestOf } from './nightHands';
 
 /** How well the hero played, hand by hand, and where weaker decisions cluster. */
@@ -48,7 +47,8 @@ const GRADE_COLORS: Record<Grade, string> = {
 };
 const SEVERE = 35;
 
-export function buildDecisionQuality(hands: ScoredHand[]): DecisionQuality | null {
+/** Hands picked one by one, as in a collection, were not played one after the other: a run of them says nothing. */
+export function buildDecisionQuality(hands: ScoredHand[], isCollection = false): DecisionQuality | null {
   if (hands.length === 0) return null;
   const points = hands.map(({ mistakes, snapshots, decisions: _, ...hand }): DecisionPoint => {
     const { maxSeverity, ...found } = readMistakes(listIn(mistakes), listIn(snapshots));
@@ -63,30 +63,26 @@ export function buildDecisionQuality(hands: ScoredHand[]): DecisionQuality | nul
     };
   });
   const decisions = sumOf(hands, hand => hand.decisions);
-  if (decisions < LEAST_DECISIONS) {
-    const few = `Only ${countOf(decisions, 'decision')} could be graded, too few to speak for the whole session.`;
-    return { points, tiltWindowStart: null, tiltWindowEnd: null, bodyCopy: few };
-  }
-  const run = findTiltRun(points);
+  const run = isCollection ? [] : findTiltRun(points);
   for (const point of run) point.inTiltWindow = true;
   return {
     points,
     tiltWindowStart: run[0]?.indexInSession ?? null,
     tiltWindowEnd: run.at(-1)?.indexInSession ?? null,
-    bodyCopy: bodyOf(points),
+    bodyCopy: bodyOf(points, run, decisions),
   };
 }
 
-/** Hands picked one by one were not played one after the other, so a run of them says nothing. */
-export function withoutTiltWindow(quality: DecisionQuality | null): DecisionQuality | null {
-  if (!quality || quality.tiltWindowStart === null) return quality;
-  const points = quality.points.map(point => ({ ...point, inTiltWindow: false }));
-  return { points, tiltWindowStart: null, tiltWindowEnd: null, bodyCopy: bodyOf(points) };
-}
+/** Fewer speak for themselves, but for no session. */
+const LEAST_DECISIONS = 10;
 
-function bodyOf(points: DecisionPoint[]): string {
-  if (points.some(({ inTiltWindow }) => inTiltWindow)) {
-    return 'A run of weaker decisions clustered together, clearly below your level for the rest of the session. Those hands are worth a second look.';
+function bodyOf(points: DecisionPoint[], run: DecisionPoint[], decisions: number): string {
+  if (run.length > 0) {
+    const level = dropIn(run, points) >= CLEAR_DROP ? ', clearly below your level for the rest of the session' : '';
+    return `A run of weaker decisions clustered together${level}. Those hands are worth a second look.`;
+  }
+  if (decisions < LEAST_DECISIONS) {
+    return `Only ${countOf(decisions, 'decision')} could be graded, too few to speak for the whole session.`;
   }
   if (points.every(({ grade }) => grade === 'good')) {
     return 'Decision quality held clean across the session, high scores with no flagged mistakes.';
@@ -128,35 +124,22 @@ function readMistakes(mistakes: unknown[], snapshots: unknown[]) {
   }
 }
 
-/** So likely may a run of weaker hands come about by itself. */
-const CHANCE = 0.05;
+const CLEAR_DROP = 8;
 
-/** At most so likely is a run of this length somewhere among his hands, had the weak ones come in any order. */
-function chanceOfRun(length: number, weak: number, hands: number): number {
-  let chance = hands - length + 1; // so many places it can begin
-  for (let place = 0; place < length; place++) chance *= (weak - place) / (hands - place);
-  return chance;
-}
+/** How far the mean score of a run lies below that of all hands. */
+const dropIn = (run: DecisionPoint[], points: DecisionPoint[]) =>
+  meanOf(points, ({ score }) => score) - meanOf(run, ({ score }) => score);
 
-/**
- * The worst run of hands that were not played well, or none. A flagged mistake outweighs any low score. Who often plays so has such
- * runs without any reason.
- */
+/** The worst run of hands that were not played well, or none. A flagged mistake outweighs any low score. */
 function findTiltRun(points: DecisionPoint[]): DecisionPoint[] {
-  const level = meanOf(points, ({ score }) => score);
-  const weak = points.filter(({ grade }) => grade !== 'good').length;
   const runs: DecisionPoint[][] = [[]];
   for (const point of points) {
     if (point.grade === 'good') runs.push([]);
     else runs.at(-1)!.push(point);
   }
   const candidates = runs
-    .filter(run => run.length >= 3 && chanceOfRun(run.length, weak, points.length) <= CHANCE)
-    .map(run => ({
-      run,
-      drop: level - meanOf(run, ({ score }) => score),
-      isFlagged: run.some(({ hasMistake }) => hasMistake),
-    }))
-    .filter(({ drop, isFlagged }) => drop >= 8 || isFlagged);
+    .filter(run => run.length >= 3)
+    .map(run => ({ run, drop: dropIn(run, points), isFlagged: run.some(({ hasMistake }) => hasMistake) }))
+    .filter(({ drop, isFlagged }) => drop >= CLEAR_DROP || isFlagged);
   return largestOf(candidates, ({ drop, isFlagged }) => drop + (isFlagged ? 100 : 0))?.run ?? [];
 }

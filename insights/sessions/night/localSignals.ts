@@ -24,7 +24,7 @@ export function readLocalSignals(
   const { bucket, collection } = context;
   const cardDead = collection ? null : readCardDead(hands);
   const tiltAfterLoss = collection ? null : readTiltAfterLoss(hands);
-  const arcShape = arc && !collection ? readArcShape(arc, arc.points.at(-1)!.cumulativeBb) : null;
+  const arcShape = arc && !collection ? readArcShape(arc.peakBb, arc.troughBb, arc.points.at(-1)!.cumulativeBb) : null;
   const chapter = cardDead?.fired ? readCardDeadChapter(hands, LONG_FOLD_RUN) : null;
   const results = new Map(hands.map(({ handId, bb }) => [handId, bb]));
   const resultOf = (handId: number) => results.get(handId) ?? 0;

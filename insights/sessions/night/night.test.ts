@@ -4,7 +4,7 @@ import type { PlayerArchetype } from '../../opponents/archetype';
 import { buildAGameDrift } from './aGameDrift';
 import { readCardDead, readCardDeadChapter } from './cardDead';
 import { countConfrontations, narrateConfrontation, type PreflopDecision } from './confrontations';
-import { buildDecisionQuality, type ScoredHand, withoutTiltWindow } from './decisionQuality';
+import { buildDecisionQuality, type ScoredHand } from './decisionQuality';
 import type { NightHand } from './nightHands';
 import { findPivotalPots } from './pivotalPots';
 import { buildSessionArc } from './sessionArc';
@@ -25,7 +25,6 @@ const handsWith = (parts: Partial<NightHand>[]): NightHand[] =>
     potType: 'srp',
     heroCards: ['Ah', 'Kd'],
     score: null,
-    decisions: 2,
     timestamp: '',
     effectiveStackBb: null,
     headline: null,
@@ -54,30 +53,16 @@ describe('the arc', () => {
   });
 
   test.each([
-    [[-5, 9, 22, 35, 48], 'steady-climb', []],
-    [[-5, 24, 21], 'sudden-climb', []],
-    [[-5, 70, 50], 'sudden-climb', ['High variance']],
-    [[60, 10, 70], 'sudden-climb', ['High variance']],
-    [[35, 70, 45, 20, 55, 90], 'bumpy-climb', ['High variance']],
-    [[-5, 70, 10], 'roller-coaster', ['High variance']],
-    [[26, -7, 9], 'bumpy-climb', []],
-    [[10, -30, -5], 'roller-coaster', ['High variance']],
-    [[10, -9, 5], 'flat', []],
-    [[10, -30, 0], 'comeback', ['High variance']],
-    [[40, 10], 'blowup', ['High variance']],
-    [[-12, -24, -36, -40], 'steady-slide', []],
-    [[-15, -14], 'sudden-slide', []],
-    [[15, -20, -83], 'sudden-slide', ['High variance']],
-    [[15, -15, -45, -30, -10, -20], 'bumpy-slide', ['High variance']],
-    [[4, -85, -60], 'sudden-slide', ['High variance']],
-    [[-8, -48, -60], 'sudden-slide', ['High variance']],
-  ])('a night by way of %j is a %s, tagged %j', (stops, shape, tags) => {
-    const arc = buildSessionArc(results(...stops.map((stop, index) => stop - (stops[index - 1] ?? 0))))!;
-    const arcShape = readArcShape(arc, stops.at(-1)!);
-    expect(arcShape.shape).toBe(shape);
-    const night = { arcShape, aGameDrift: { tiltSignature: false, cards: [] }, opponents: [], tableCount: 1 };
-    expect(textureTagsOf(night).map(({ label }) => label)).toEqual(tags);
-  });
+    [70, -5, 50, 'steady-climb'],
+    [70, -5, 10, 'roller-coaster'],
+    [15, -50, -20, 'roller-coaster'],
+    [10, -30, -5, 'flat'],
+    [10, -30, 0, 'comeback'],
+    [40, 0, 10, 'blowup'],
+    [0, -30, -30, 'steady-slide'],
+  ])('up to %i, down to %i, then %i is a %s', (peak, trough, final, shape) =>
+    expect(readArcShape(peak, trough, final).shape).toBe(shape),
+  );
 });
 
 describe('decisions', () => {
@@ -109,25 +94,25 @@ describe('decisions', () => {
   );
 
   test('three weak hands in a row are a window, but not among picked hands', () => {
-    const quality = buildDecisionQuality(scored([...times(40, 90), 60, 90, 90, 70, 60, 60, 90]));
-    expect([quality?.tiltWindowStart, quality?.tiltWindowEnd]).toEqual([43, 45]);
-    expect(withoutTiltWindow(quality)).toMatchObject({
+    const night = scored([90, 60, 50, 90, 90, 70, 60, 60, 90]);
+    const quality = buildDecisionQuality(night);
+    expect([quality?.tiltWindowStart, quality?.tiltWindowEnd]).toEqual([5, 7]);
+    expect(quality?.bodyCopy).toMatch(/^A run of weaker decisions clustered together, clearly below your level/);
+    expect(buildDecisionQuality(night, true)).toMatchObject({
       tiltWindowStart: null,
       bodyCopy: expect.stringMatching(/^Decision quality mixed/),
     });
   });
 
-  test.each([
-    ['five weak hands in a row after ten good ones', [...times(10, 90), ...times(5, 40)], 10],
-    ['three after five good ones, which is chance in one of nine evenings', [...times(5, 90), ...times(3, 40)], null],
-    ['nothing but weak ones', times(15, 40), null],
-  ])('in a short evening: %s', (_name, scores, start) =>
-    expect(buildDecisionQuality(scored(scores))?.tiltWindowStart).toBe(start),
-  );
+  test('a mistake makes a window of hands that are no worse than the others', () => {
+    expect(buildDecisionQuality(scored([70, 70, 70]))?.tiltWindowStart).toBe(null);
+    expect(buildDecisionQuality(scored([70, 70, 70], { mistakes: '[{"label":"mistake"}]' }))).toMatchObject({
+      tiltWindowStart: 0,
+      bodyCopy: 'A run of weaker decisions clustered together. Those hands are worth a second look.',
+    });
+  });
 
-  test('who often plays weakly has such runs by chance, and nine decisions say nothing', () => {
-    const often = buildDecisionQuality(scored([...times(10, [90, 60]).flat(), 60, 60]));
-    expect([often?.tiltWindowStart, often?.points.filter(({ inTiltWindow }) => inTiltWindow)]).toEqual([null, []]);
+  test('nine decisions speak for no session', () => {
     expect(buildDecisionQuality(scored(times(9, 95), { decisions: 1 }))?.bodyCopy).toBe(
       'Only 9 decisions could be graded, too few to speak for the whole session.',
     );
@@ -141,55 +126,45 @@ describe('decisions', () => {
     aggression: 35,
     std: { vpip: 2, pfr: 2, threeBet: 1, aggression: 5 },
   };
-  const drift = (vpip_pct: number, three_bet_pct: number, aggression: number, handCount = 1000) =>
+  const EVERY_CHANCE = { vpip: 30, pfr: 30, threeBet: 10, aggression: 10 };
+  const drift = (vpip_pct: number, three_bet_pct: number, aggression: number, more = {}) =>
     buildAGameDrift({ vpip_pct, pfr_pct: 20, three_bet_pct, aggression }, baseline, {
       decisionQuality: null,
       decisionBaseline: null,
-      handCount,
-      decisions: { vpip: handCount, pfr: handCount, threeBet: handCount, aggression: handCount },
+      handCount: 30,
+      decisions: EVERY_CHANCE,
+      ...more,
     });
 
   test('who plays looser may be on tilt, who tightened up is not', () => {
-    const loose = drift(30, 12, 35);
-    expect(loose).toMatchObject({ verdict: 'slipped', tiltSignature: true, statDriftNote: expect.any(String) });
+    const loose = drift(28, 10, 35);
+    expect(loose).toMatchObject({ verdict: 'slipped', tiltSignature: true, confidence: 'medium' });
+    expect(loose.statDriftNote).toMatch(/ran hot too/);
     expect(loose.bodyCopy).toMatch(/^2 of your core stats drifted loose-aggressive /);
-    const tight = drift(18, 4, 15);
+    const tight = drift(20, 4, 15);
     expect(tight).toMatchObject({ verdict: 'off', tiltSignature: false, statDriftNote: null });
     expect(tight.bodyCopy).toBe(
       '3 of your core stats drifted versus your same-format baseline. Analyze more hands to confirm it against decision quality.',
     );
-    expect(tight.cards[0]).toMatchObject({ note: '6pp tighter than your norm', diffText: '-6%', tone: 'warn' });
-    expect(drift(30, 4, 35)).toMatchObject({ verdict: 'slipped', tiltSignature: false });
-    expect(drift(30, 12, 35, 100)).toMatchObject({ verdict: 'held', tiltSignature: false });
-    expect(drift(30, 12, 35, 24).verdict).toBe('insufficient');
+    expect(tight.cards[0]).toMatchObject({ note: '4pp tighter than your norm', diffText: '-4%', tone: 'warn' });
+    expect(drift(28, 4, 35)).toMatchObject({ verdict: 'slipped', tiltSignature: false });
+    expect(drift(28, 10, 35, { handCount: 24 }).verdict).toBe('insufficient');
   });
 
-  test('a figure drifts by the decisions that it was counted from, and farther than on most of his evenings', () => {
-    const aggressionOf = (aggression: number, decisions: number) =>
-      buildAGameDrift({ vpip_pct: 24, pfr_pct: 20, three_bet_pct: 8, aggression }, baseline, {
-        decisionQuality: null,
-        decisionBaseline: null,
-        handCount: 1000,
-        decisions: { vpip: 1000, pfr: 1000, threeBet: 90, aggression: decisions },
-      }).cards[3]!.note;
-    expect([aggressionOf(50, 300), aggressionOf(50, 40), aggressionOf(45, 3000)]).toEqual([
-      'over-aggressive postflop',
-      'on plan',
-      'on plan',
-    ]);
+  test('who never could 3-bet was not too passive', () => {
+    const noteOf = (threeBet: number) => drift(24, 0, 35, { decisions: { ...EVERY_CHANCE, threeBet } }).cards[2]!.note;
+    expect([noteOf(1), noteOf(0)]).toEqual(['too passive preflop', 'on plan']);
   });
 
-  test('enough scores decide by themselves', () => {
-    const compare = (score: number) =>
-      buildAGameDrift({ vpip_pct: 30, pfr_pct: 20, three_bet_pct: 12, aggression: 35 }, baseline, {
-        decisionQuality: buildDecisionQuality(scored(times(15, score))),
-        decisionBaseline: { meanScore: 86, hands: 150 },
-        handCount: 1000,
-        decisions: { vpip: 1000, pfr: 1000, threeBet: 1000, aggression: 1000 },
-      });
-    expect(compare(85)).toMatchObject({ verdict: 'held', confidence: 'high', statDriftNote: null });
-    expect(compare(80)).toMatchObject({ verdict: 'slipped', scoreDelta: -6, tiltSignature: false });
-    expect(compare(80).bodyCopy).toMatch(/^Your decisions graded -6 pts below .* Your VPIP/);
+  test.each([
+    [times(15, 85), 'held', false, /^Your decisions graded right around your same-format baseline \(-1 pts\)/],
+    [times(15, 82), 'slipped', false, /^Your decisions graded -4 pts below .* Your VPIP/],
+    [times(15, 78), 'off', true, /^Your decisions graded -8 pts below /],
+    [[...times(30, 100), 60, 60, 60], 'slipped', true, /^A run of flagged hands/], // above his baseline all the same
+  ])('enough scores decide by themselves: %j', (scores, verdict, tiltSignature, body) => {
+    const decisionQuality = buildDecisionQuality(scored(scores));
+    const judged = drift(30, 12, 35, { decisionQuality, decisionBaseline: { meanScore: 86, hands: 150 } });
+    expect(judged).toMatchObject({ verdict, tiltSignature, bodyCopy: expect.stringMatching(body) });
   });
 });
 
@@ -232,35 +207,32 @@ describe('confrontations', () => {
   });
 });
 
-test('the pots that mattered are the largest, measured by the usual stacks', () => {
-  const night = (...pots: [bb: number, stackBb: number | null, score?: number][]) =>
-    handsWith(pots.map(([bb, effectiveStackBb, score = null]) => ({ bb, effectiveStackBb, score, isShowdown: true })));
-  const found = (hands: NightHand[]) => findPivotalPots(hands).map(({ resultBb, kind }) => [resultBb, kind]);
-  expect(found(night([-19.9, 100, 90], [-40, 100, 50], [-30, 100, 70], [21, 40]))).toEqual([
-    [-40, 'punt'],
-    [-30, 'cooler'],
-    [21, 'won'],
+test('a pot is pivotal by its size or by the stack, but never a trifle', () => {
+  const hands = handsWith([
+    { bb: -19.9, effectiveStackBb: 30, score: 72 },
+    { bb: -19.9 },
+    { bb: -40, score: 50, isShowdown: true },
+    { bb: 0.3, effectiveStackBb: 0.5 }, // all that somebody had left
   ]);
-  // The last one was all that somebody had left.
-  expect(found(night([6.3, 12], [-8, 12], [4, 12], [0.3, 0.5]))).toEqual([
-    [-8, 'neutral'],
-    [6.3, 'won'],
+  expect(findPivotalPots(hands).map(({ handId, kind }) => [handId, kind])).toEqual([
+    [3, 'punt'],
+    [1, 'neutral'],
   ]);
-  expect(found(night([-19.9, null], [-25, null]))).toEqual([[-25, 'neutral']]);
 });
 
-test('a battle of regulars is one with mostly regulars', () => {
-  const tagsOf = (...opponents: [archetype: PlayerArchetype | null, hands: number][]) =>
+test('what kind of night it was', () => {
+  const tagsOf = (peakToTrough: number, threeBetPct: number, archetype: PlayerArchetype | null, hands: number) =>
     textureTagsOf({
-      aGameDrift: { tiltSignature: false, cards: [] },
-      arcShape: null,
-      opponents: opponents.map(([archetype, hands]) => ({ archetype, hands })),
-      tableCount: 1,
-    }).map(({ id }) => id);
-  expect(tagsOf(['TAG', 60], ['Shark', 50], ['Fish', 80], ['Fish', 49])).toEqual(['reg-battle']);
-  expect(tagsOf(['TAG', 60], ['Calling Station', 50], ['Nit', 80])).toEqual([]);
-  expect(tagsOf(['TAG', 49])).toEqual([]);
-  expect(tagsOf([null, 300])).toEqual([]);
+      tiltSignature: false,
+      peakToTrough,
+      threeBetPct,
+      threeBetBaseline: 8,
+      opponents: [{ archetype, hands }],
+      tableCount: 4,
+    }).map(({ label }) => label);
+  expect(tagsOf(40, 10.1, null, 50)).toEqual(['High variance', '3-bet heavy', 'Reg battle', 'Ran 4 tables deep']);
+  expect(tagsOf(39, 10, 'TAG', 49)).toEqual(['Ran 4 tables deep']);
+  expect(tagsOf(0, 0, 'Calling Station', 300)).toEqual(['Ran 4 tables deep']);
 });
 
 describe('signals', () => {
@@ -273,7 +245,8 @@ describe('signals', () => {
     expect(readCardDeadChapter(doubled, 12)).toMatchObject({ run: 12, kind: 'doubled', pivot: { handId: 13, bb: 95 } });
     expect(readCardDeadChapter(doubled.slice(0, 14), 12)).toBe(null);
     expect(readCardDeadChapter(night(95, -200, -95), 12)).toMatchObject({ kind: 'collapsed', pivot: { bb: -200 } });
-    expect(readCardDeadChapter(night(95, -90, -5), 12)).toBe(null);
+    expect(readCardDeadChapter(night(95, -90, -5), 12)).toMatchObject({ kind: 'doubled', netBb: 0 });
+    expect(readCardDeadChapter(night(95, -180, -4), 12)).toBe(null);
   });
 
   test('a loss of 40 big blinds is followed by fifteen hands that may show tilt', () => {
@@ -286,18 +259,15 @@ describe('signals', () => {
       ]);
     expect(readTiltAfterLoss(night(40))).toMatchObject({ triggerCount: 1, postLossMeanScore: 70, fired: true });
     expect(readTiltAfterLoss(night(39.9))).toBe(null);
-    const shortEvening = (decisions: number) =>
-      handsWith([...times(10, { score: 90 }), { bb: -100 }, ...times(5, { score: 40, decisions })]);
-    expect(readTiltAfterLoss(shortEvening(2))).toMatchObject({ postLossMeanScore: 40, fired: true });
-    expect(readTiltAfterLoss(shortEvening(1))).toBe(null);
+    const shortEvening = (after: number) =>
+      handsWith([...times(5, { score: 90 }), { bb: -100 }, ...times(after, { score: 70 })]);
+    expect(readTiltAfterLoss(shortEvening(3))).toMatchObject({ scoreDrop: 12.5, fired: true });
+    expect(readTiltAfterLoss(shortEvening(2))).toBe(null);
   });
 
   test('who is stuck for the last fifth of a long session has no stop-loss', () => {
-    expect(readNoStopLoss(results(...times(104, 0), -55.6, ...times(95, 0)))).toEqual({
-      fired: true,
-      depthBb: 55,
-      handsStuck: 96,
-    });
+    expect(readNoStopLoss(results(-45, ...times(199, 0)))).toEqual({ fired: true, depthBb: 45, handsStuck: 40 });
+    expect(readNoStopLoss(results(-45, ...times(599, 0))).handsStuck).toBe(100);
     expect(readNoStopLoss(results(-45, ...times(198, 0))).fired).toBe(false);
     expect(readNoStopLoss(results(-45, ...times(198, 0), 6)).fired).toBe(false);
   });
@@ -307,7 +277,7 @@ describe('the story', () => {
   const facts = (parts: Partial<StoryFacts>): StoryFacts => ({
     hands: results(1),
     netBb: 0,
-    arcShape: readArcShape({ peakBb: 0, troughBb: 0, drawdownBb: 0, climbBb: 0, keyPots: [] }, 0),
+    arcShape: readArcShape(0, 0, 0),
     cardDead: null,
     tiltAfterLoss: null,
     allIn: null,
@@ -361,12 +331,32 @@ describe('the story', () => {
   });
 
   test('a night that is still played has not finished, and counts its hands as all screens do', () => {
-    const arcShape = readArcShape({ peakBb: 1812, troughBb: 0, drawdownBb: 9, climbBb: 1812, keyPots: [] }, 1812);
+    const arcShape = readArcShape(1812, 0, 1812);
     const bodyOf = (parts: Partial<StoryFacts>) => buildSessionStory(facts(parts)).beats[0]!.body;
     expect(bodyOf({ arcShape, isRunning: true })).toMatch(/^A clean grind up to \+1,812bb so far/);
     const hands = results(...times(1200, 0));
     expect(bodyOf({ hands })).toMatch(/^Finished essentially even across 1,200 hands/);
-    expect(bodyOf({ hands, isRunning: true })).toMatch(/so far, essentially even across 1,200 hands/);
+    expect(bodyOf({ hands, isRunning: true })).toBe(
+      'Little swing either way so far, essentially even across 1,200 hands.',
+    );
+  });
+
+  test.each([
+    [[-5, 70, 50], 'A clean grind up to +50bb with no real drawdown along the way.'],
+    [[60, 10, 70], 'Finished +70bb.'],
+    [[-12, -24, -36], 'A slow drip down to -36bb, never finding a foothold.'],
+    [[-140, -55, -60], 'Finished -60bb.'],
+    [
+      [-5, 70, 10],
+      'Swung between -5bb and +70bb before settling at +10bb. The swing dwarfed the result, so the night was mostly variance.',
+    ],
+    [[15, -50, -20], 'Swung between -50bb and +15bb before settling at -20bb.'],
+    [[10, -9, 5], 'Finished +5bb across 3 hands with little swing either way.'],
+    [[10, -30, -5], 'Finished -5bb across 3 hands.'],
+  ])('a night by way of %j is told without what its figures deny', (stops, body) => {
+    const hands = results(...stops.map((stop, index) => stop - (stops[index - 1] ?? 0)));
+    const arcShape = readArcShape(Math.max(0, ...stops), Math.min(0, ...stops), stops.at(-1)!);
+    expect(buildSessionStory(facts({ hands, arcShape })).beats[0]!.body).toBe(body);
   });
 
   test.each([

@@ -15,8 +15,6 @@ export type SignalHand = {
   heroCards: Card[];
   /** How well the hero played it, from 0 to 100. Null before an analysis. */
   score: number | null;
-  /** So many of its decisions are graded. */
-  decisions: number;
   timestamp: string;
 };
 

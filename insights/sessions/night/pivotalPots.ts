@@ -16,15 +16,14 @@ export type PivotalPot = {
 
 const SPOT_LABELS = { won: 'Big winner', cooler: 'Cooler', punt: 'Punt', neutral: 'Key pot' };
 const LARGE_BB = 20;
+/** Less is no pot to speak of, be it all that somebody had left. */
+const TRIFLE_BB = 5;
 const MOST_POTS = 3;
 
-/** The largest first, and none that is small for the stacks of the night. */
-export function findPivotalPots(hands: NightHand[]): PivotalPot[] {
-  const stacks = hands.flatMap(hand => hand.effectiveStackBb || []).sort((a, b) => a - b);
-  const usualStackBb = stacks[Math.floor(stacks.length / 2)] ?? Number.POSITIVE_INFINITY;
-  const leastBb = Math.min(LARGE_BB, usualStackBb / 2);
-  return hands
-    .filter(({ bb }) => Math.abs(bb) >= leastBb)
+/** The largest first. */
+export const findPivotalPots = (hands: NightHand[]): PivotalPot[] =>
+  hands
+    .filter(isPivotal)
     .sort((a, b) => Math.abs(b.bb) - Math.abs(a.bb))
     .slice(0, MOST_POTS)
     .map(hand => {
@@ -38,9 +37,13 @@ export function findPivotalPots(hands: NightHand[]): PivotalPot[] {
         tone: toneOf(bb, 1),
         kind,
         score,
-        story: headline ?? `A key pot that swung the session ${bb >= 0 ? 'up' : 'down'}.`,
+        story: headline ?? `A key pot that swung the session ${bb >= 0 ? 'positive' : 'negative'}.`,
       };
     });
+
+function isPivotal({ bb, effectiveStackBb }: NightHand): boolean {
+  const [amountBb, stackBb] = [Math.abs(bb), effectiveStackBb ?? 0];
+  return amountBb >= LARGE_BB || (amountBb >= TRIFLE_BB && stackBb > 0 && amountBb >= stackBb / 2);
 }
 
 /** A loss that was played well is bad luck, one that was played badly is not. */

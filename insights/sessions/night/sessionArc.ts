@@ -10,10 +10,6 @@ export type SessionArc = {
   peakBb: number;
   /** Never above 0. */
   troughBb: number;
-  /** The deepest fall from a high point to a later low one. */
-  drawdownBb: number;
-  /** The highest climb from a low point to a later high one. */
-  climbBb: number;
   /** What was lost again since the peak. */
   giveBackBb: number | null;
   bodyCopy: string;
@@ -38,13 +34,11 @@ const BOX = { width: 680, height: 110, lineHeight: 88 };
 
 export function buildSessionArc(hands: NightHand[]): SessionArc | null {
   if (hands.length === 0) return null;
-  let [finalBb, peakBb, troughBb, drawdownBb, climbBb] = [0, 0, 0, 0, 0];
+  let [finalBb, peakBb, troughBb] = [0, 0, 0];
   const points = hands.map(({ indexInSession, bb }) => {
     finalBb += bb;
     peakBb = Math.max(peakBb, finalBb);
     troughBb = Math.min(troughBb, finalBb);
-    drawdownBb = Math.max(drawdownBb, peakBb - finalBb);
-    climbBb = Math.max(climbBb, finalBb - troughBb);
     return { index: indexInSession, cumulativeBb: finalBb };
   });
   const giveBackBb = giveBackOf(peakBb, finalBb);
@@ -61,8 +55,6 @@ export function buildSessionArc(hands: NightHand[]): SessionArc | null {
     keyPots,
     peakBb,
     troughBb,
-    drawdownBb,
-    climbBb,
     giveBackBb,
     bodyCopy: bodyOf({ peakBb, giveBackBb, finalBb, hands: hands.length }),
     svgPath: `M${line.join(' L')}`,

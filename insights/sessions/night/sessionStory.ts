@@ -2,7 +2,6 @@ import { groupBy } from '../../../figures/groupBy';
 import { sumOf } from '../../../figures/sums';
 import { fillText } from '../../../words/fillText';
 import { capitalized, pluralS } from '../../../words/forms';
-import { LEAST_DECISIONS } from '../../findings/chance';
 import { type ResultTone, toneOf, wholeBbText } from '../figures';
 import type { AllInActivity } from './allInActivity';
 import type { AllInEv } from './allInEv';
@@ -11,8 +10,16 @@ import type { CardDeadChapter, CardDeadSignal } from './cardDead';
 import texts from './data/storyTexts.json';
 import type { SignalHand } from './nightHands';
 import type { ShowdownCollision } from './showdownCollision';
-import type { ArcShape, TiltAfterLoss } from './signals';
-import { asHeadline, handClassOf, pickStoryVariant, positionWords, potTypeWords, rankLettersOf } from './storyWords';
+import { type ArcShape, dwarfsResult, type TiltAfterLoss } from './signals';
+import {
+  asHeadline,
+  handClassOf,
+  pickStoryVariant,
+  positionWords,
+  potTypeWords,
+  rankLettersOf,
+  tellClaims,
+} from './storyWords';
 
 /** A night in at most four beats. A quiet one had nothing to tell. */
 export type SessionNarrative = { beats: StoryBeat[]; quiet: boolean };
@@ -99,32 +106,51 @@ const unsigned = (bb: number) => wholeBbText(Math.abs(bb), false);
 
 function arcBeat({ arcShape, hands, isRunning, seed }: StoryFacts): StoryBeat | null {
   if (!arcShape) return null;
-  const { shape, peakBb, troughBb, finalBb, drawdownBb, climbBb, largestPotBb, giveBackBb, recoveredBb } = arcShape;
+  const { shape, peakBb, troughBb, finalBb, giveBackBb, recoveredBb } = arcShape;
   const { icon, headlines, body, soFar } = texts.arc[shape];
   const final = wholeBbText(finalBb);
   const isEven = Math.abs(finalBb) < 2;
   const toneByFinal = finalBb > 2 ? 'good' : finalBb < -2 ? 'bad' : 'neutral';
+  const told = fillText(isRunning ? soFar : body, {
+    final,
+    peak: wholeBbText(peakBb),
+    trough: wholeBbText(troughBb),
+    n: hands.length,
+    giveBack: unsigned(giveBackBb ?? 0),
+    recovered: wholeBbText(recoveredBb ?? 0),
+    where: isEven ? 'near even' : `at ${final}`,
+    result: isEven ? 'essentially even' : final,
+  });
   return {
     ...named('session-shape'),
     icon,
     headline: pickStoryVariant(seed, 'shape', headlines),
-    body: fillText(isRunning ? soFar : body, {
-      final,
-      peak: wholeBbText(peakBb),
-      trough: wholeBbText(troughBb),
-      n: hands.length,
-      drawdown: unsigned(drawdownBb),
-      climb: unsigned(climbBb),
-      pot: unsigned(largestPotBb),
-      giveBack: unsigned(giveBackBb ?? 0),
-      recovered: wholeBbText(recoveredBb ?? 0),
-      where: isEven ? 'near even' : `at ${final}`,
-      result: isEven ? 'essentially even' : final,
-    }),
+    body: tellClaims(told, isAsTold(arcShape, hands)),
     tone: icon === 'arc-up' ? 'good' : icon === 'arc-down' ? 'bad' : toneByFinal,
     notability: STORY_NOTABILITY.spine,
     tier: 'fact',
   };
+}
+
+/** What a night moves by before it is a drawdown or a swing to speak of. */
+const MUCH_BB = 25;
+
+/** Whether the figures bear out what the text says of the way there. */
+function isAsTold({ shape, peakBb, troughBb, finalBb }: ArcShape, hands: SignalHand[]): boolean {
+  const swing = peakBb - troughBb;
+  if (shape === 'roller-coaster') return dwarfsResult({ swing, final: finalBb });
+  return (shape === 'flat' ? swing : furthestBack(hands, Math.sign(finalBb))) < MUCH_BB;
+}
+
+/** The deepest fall on the way up, or the highest climb on the way down. */
+function furthestBack(hands: SignalHand[], direction: number): number {
+  let [way, furthest, back] = [0, 0, 0];
+  for (const { bb } of hands) {
+    way += bb * direction;
+    furthest = Math.max(furthest, way);
+    back = Math.max(back, furthest - way);
+  }
+  return back;
 }
 
 function allInBeat({ allIn, seed }: StoryFacts): StoryBeat | null {
@@ -208,7 +234,7 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
     return {
       ...beat,
       ...shown,
-      tone: toneOfBluffs(through, shoveBluffs),
+      tone: through * 2 >= shoveBluffs ? 'good' : 'bad',
       headline: fillText(texts.shoveBluffs.headline, words),
       body: fillText(texts.shoveBluffs[part] + (handClass && end), words),
       notability: 0.72 + Math.min(shoveBluffs / 12, 0.08),
@@ -228,7 +254,7 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
     return {
       ...beat,
       ...shown,
-      tone: toneOfBluffs(bluffsThrough, bluffs),
+      tone: bluffsThrough * 2 >= bluffs ? 'good' : 'bad',
       headline: fillText(pickStoryVariant(seed, 'bluff', texts.bluffs.headlines), words),
       body: fillText(texts.bluffs.body + end, words),
       notability: 0.55 + Math.min(bluffs / 12, 0.1),
@@ -242,12 +268,6 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
     body: fillText(texts.riverBets.body, words),
     notability: 0.46 + Math.min(riverBets / 60, 0.1),
   };
-}
-
-/** A few of them are told, and neither praised nor blamed. */
-function toneOfBluffs(through: number, bluffs: number): ResultTone {
-  if (bluffs < LEAST_DECISIONS) return 'neutral';
-  return through * 2 >= bluffs ? 'good' : 'bad';
 }
 
 const LONG_STREAK = 4;
@@ -285,7 +305,8 @@ function cardDeadBeat({ cardDead, seed }: StoryFacts): StoryBeat | null {
     tier: 'fact',
     ...(pivot && { handId: pivot.handId, heroCards: pivot.heroCards }),
     headline: pickStoryVariant(seed, key, headlines),
-    body: fillText(pivot ? withDoubles : plain, words),
+    // After the hit he may have won some of it back.
+    body: tellClaims(fillText(pivot ? withDoubles : plain, words), Math.abs(netBb) > Math.abs(pivot?.bb ?? 0)),
     notability: 0.6 + Math.min(Math.abs(netBb) / 400, 0.12),
   };
 }

@@ -1,10 +1,8 @@
 import { meanOf, sumOf } from '../../../figures/sums';
 import { pluralS } from '../../../words/forms';
-import { LEAST_DECISIONS } from '../../findings/chance';
 import { bbText } from '../figures';
-import { chanceOfMean } from './chanceOfMean';
 import type { SignalHand } from './nightHands';
-import { giveBackOf, type SessionArc } from './sessionArc';
+import { giveBackOf } from './sessionArc';
 
 /** What was won at showdowns, and what without them. */
 export type RedLine = {
@@ -52,72 +50,28 @@ export type ArcShape = {
   peakBb: number;
   troughBb: number;
   finalBb: number;
-  /** The deepest fall on the way. */
-  drawdownBb: number;
-  /** The highest climb on the way. */
-  climbBb: number;
-  /** What the largest pot brought, or cost on a night that was lost. */
-  largestPotBb: number;
   giveBackBb: number | null;
   /** What was won back since the lowest point. */
   recoveredBb: number | null;
   headline: string;
   bodyCopy: string;
 };
-type Shape =
-  | 'roller-coaster'
-  | 'comeback'
-  | 'blowup'
-  | 'bumpy-climb'
-  | 'sudden-climb'
-  | 'steady-climb'
-  | 'bumpy-slide'
-  | 'sudden-slide'
-  | 'steady-slide'
-  | 'flat';
+type Shape = 'roller-coaster' | 'comeback' | 'blowup' | 'steady-climb' | 'steady-slide' | 'flat';
 
-type Course = {
-  peak: number;
-  trough: number;
-  final: number;
-  swing: number;
-  drawdown: number;
-  climb: number;
-  largestPot: number;
-};
+type Course = { peak: number; trough: number; final: number; swing: number };
 
-/** Much of a stack. */
-const STACK_BB = 40;
 const LARGE_SWING_BB = 60;
-/** A steady climb never falls so far on its way, and a steady slide never climbs so far. */
-const BUMP_BB = 25;
-const SMALL_RESULT_BB = 12;
+export const dwarfsResult = ({ swing, final }: Pick<Course, 'swing' | 'final'>) => swing > 4 * Math.abs(final);
 
-/** A small result is made by less. */
-const isMuch = (bb: number, mostBb: number, { final }: Course) =>
-  bb >= Math.max(10, Math.min(mostBb, Math.abs(final) / 3));
-const isSudden = (course: Course) => isMuch(course.largestPot, STACK_BB, course);
-const dwarfsResult = ({ swing, final }: Course) => swing > 4 * Math.abs(final);
-
-// The first one that holds counts. A lead that is lost, or a hole, is what to tell of a night unless its end lies much farther out.
+// The first one that holds counts.
 const SHAPES: { shape: Shape; when: (course: Course) => boolean }[] = [
-  { shape: 'flat', when: c => c.swing < BUMP_BB && Math.abs(c.final) <= SMALL_RESULT_BB },
   { shape: 'roller-coaster', when: c => c.swing > LARGE_SWING_BB && dwarfsResult(c) },
-  {
-    shape: 'comeback',
-    when: c => c.trough < -15 && c.final >= c.trough + 25 && c.final > -5 && c.final < -2 * c.trough,
-  },
-  {
-    shape: 'blowup',
-    when: c => c.peak > 15 && c.final <= c.peak - 25 && c.final < c.peak / 2 && c.final > -2 * c.peak,
-  },
-  { shape: 'roller-coaster', when: dwarfsResult },
-  { shape: 'sudden-climb', when: c => c.final > 0 && isSudden(c) && c.largestPot >= c.drawdown },
-  { shape: 'bumpy-climb', when: c => c.final > 0 && isMuch(c.drawdown, BUMP_BB, c) },
-  { shape: 'steady-climb', when: c => c.final > 0 },
-  { shape: 'sudden-slide', when: c => isSudden(c) && c.largestPot >= c.climb },
-  { shape: 'bumpy-slide', when: c => isMuch(c.climb, BUMP_BB, c) },
-  { shape: 'steady-slide', when: () => true },
+  { shape: 'comeback', when: c => c.trough < -15 && c.final >= c.trough + 25 && c.final > -5 },
+  { shape: 'blowup', when: c => c.peak > 15 && c.final <= c.peak - 25 && c.final < c.peak / 2 },
+  { shape: 'steady-climb', when: c => c.final > 12 && c.trough > -12 },
+  { shape: 'steady-slide', when: c => c.final < -12 && c.peak < 12 },
+  { shape: 'roller-coaster', when: c => c.swing > LARGE_SWING_BB },
+  { shape: 'flat', when: () => true },
 ];
 
 const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 'headline' | 'bodyCopy'>) => string }> =
@@ -132,23 +86,7 @@ const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 
       body: arc =>
         `Up to ${bbText(arc.peakBb)} at the peak, then gave back ${arc.giveBackBb!.toFixed(1)} BB to finish ${bbText(arc.finalBb)}.`,
     },
-    'bumpy-climb': {
-      headline: 'A bumpy climb',
-      body: arc => `A climb to ${bbText(arc.finalBb)}, with a drop of ${arc.drawdownBb.toFixed(1)} BB on the way.`,
-    },
-    'sudden-climb': {
-      headline: 'A big pot came home',
-      body: arc => `A climb to ${bbText(arc.finalBb)}, with ${arc.largestPotBb.toFixed(1)} BB won in one pot.`,
-    },
     'steady-climb': { headline: 'A steady climb', body: arc => `A steady climb to ${bbText(arc.finalBb)}.` },
-    'bumpy-slide': {
-      headline: 'A bumpy slide',
-      body: arc => `A slide to ${bbText(arc.finalBb)}, with a climb of ${arc.climbBb.toFixed(1)} BB on the way.`,
-    },
-    'sudden-slide': {
-      headline: 'A big pot got away',
-      body: arc => `A slide to ${bbText(arc.finalBb)}, with ${arc.largestPotBb.toFixed(1)} BB lost in one pot.`,
-    },
     'steady-slide': { headline: 'A steady slide', body: arc => `A steady slide to ${bbText(arc.finalBb)}.` },
     'roller-coaster': {
       headline: 'A roller-coaster night',
@@ -158,35 +96,17 @@ const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 
     flat: { headline: 'A flat night', body: arc => `A flat session, finishing ${bbText(arc.finalBb)}.` },
   };
 
-type Arc = Pick<SessionArc, 'peakBb' | 'troughBb' | 'drawdownBb' | 'climbBb' | 'keyPots'>;
-
-export function readArcShape({ peakBb, troughBb, drawdownBb, climbBb, keyPots }: Arc, finalBb: number): ArcShape {
-  const largestPotBb = Math.abs(keyPots.find(({ bbDelta }) => bbDelta * finalBb > 0)?.bbDelta ?? 0);
-  const course = {
-    peak: peakBb,
-    trough: troughBb,
-    final: finalBb,
-    swing: peakBb - troughBb,
-    drawdown: drawdownBb,
-    climb: climbBb,
-    largestPot: largestPotBb,
-  };
+export function readArcShape(peakBb: number, troughBb: number, finalBb: number): ArcShape {
+  const course = { peak: peakBb, trough: troughBb, final: finalBb, swing: peakBb - troughBb };
   const { shape } = SHAPES.find(({ when }) => when(course))!;
   const recoveredBb = troughBb < -5 && finalBb > troughBb ? finalBb - troughBb : null;
-  const arc = {
-    shape,
-    peakBb,
-    troughBb,
-    finalBb,
-    drawdownBb,
-    climbBb,
-    largestPotBb,
-    giveBackBb: giveBackOf(peakBb, finalBb),
-    recoveredBb,
-  };
+  const arc = { shape, peakBb, troughBb, finalBb, giveBackBb: giveBackOf(peakBb, finalBb), recoveredBb };
   const { headline, body } = SHAPE_TEXTS[shape];
   return { ...arc, headline, bodyCopy: body(arc) };
 }
+
+/** Much of a stack. */
+const STACK_BB = 40;
 
 /** The hands in which a stack, or much of one, changed hands. */
 export type StackOff = { count: number; won: number; lost: number; netBb: number; fired: true; bodyCopy: string };
@@ -219,19 +139,18 @@ export type TiltAfterLoss = {
 
 const HANDS_AFTER_LOSS = 15;
 
-/** Null when too few decisions were graded after a loss. A hand after two losses weighs twice, and is known but once. */
+/** Null when too few hands were analysed. A hand after two losses counts for both. */
 export function readTiltAfterLoss(hands: SignalHand[]): TiltAfterLoss | null {
-  const scoredIn = (list: SignalHand[]) => list.filter(({ score }) => score !== null);
+  const scoresOf = (list: SignalHand[]) => list.flatMap(({ score }) => score ?? []);
+  const scores = scoresOf(hands);
   const losses = hands.filter(({ bb }) => bb <= -STACK_BB);
-  const after = losses.flatMap(({ index }) => scoredIn(hands.slice(index + 1, index + 1 + HANDS_AFTER_LOSS)));
-  const known = [...new Set(after)];
-  if (sumOf(known, ({ decisions }) => decisions) < LEAST_DECISIONS) return null;
+  const after = losses.flatMap(({ index }) => scoresOf(hands.slice(index + 1, index + 1 + HANDS_AFTER_LOSS)));
+  if (scores.length < 8 || after.length < 3) return null;
 
-  const scores = scoredIn(hands).map(({ score }) => score!);
   const baselineMeanScore = meanOf(scores, score => score);
-  const postLossMeanScore = meanOf(after, ({ score }) => score!);
+  const postLossMeanScore = meanOf(after, score => score);
   const scoreDrop = baselineMeanScore - postLossMeanScore;
-  const fired = scoreDrop >= 6 && scoreDrop > chanceOfMean(scores, known.length);
+  const fired = scoreDrop >= 6;
   return {
     triggerCount: losses.length,
     baselineMeanScore,
@@ -250,13 +169,13 @@ export type NoStopLoss = { fired: boolean; depthBb: number; handsStuck: number }
 const STUCK_HANDS = { least: 40, most: 100, share: 0.2 };
 
 export function readNoStopLoss(hands: SignalHand[]): NoStopLoss {
+  const handsStuck = Math.min(STUCK_HANDS.most, Math.floor(hands.length * STUCK_HANDS.share));
   let total = 0;
   const totals = hands.map(({ bb }) => {
     total += bb;
     return total;
   });
-  const stuck = totals.slice(totals.findLastIndex(bb => bb > -STACK_BB) + 1);
-  const long = Math.min(STUCK_HANDS.most, Math.floor(hands.length * STUCK_HANDS.share));
-  if (long < STUCK_HANDS.least || stuck.length < long) return { fired: false, depthBb: 0, handsStuck: 0 };
-  return { fired: true, depthBb: Math.floor(-Math.max(...stuck)), handsStuck: stuck.length };
+  const highest = Math.max(...totals.slice(totals.length - handsStuck));
+  if (handsStuck < STUCK_HANDS.least || highest > -STACK_BB) return { fired: false, depthBb: 0, handsStuck: 0 };
+  return { fired: true, depthBb: Math.round(-highest), handsStuck };
 }

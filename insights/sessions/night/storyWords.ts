@@ -7,6 +7,10 @@ import texts from './data/storyTexts.json';
 export const pickStoryVariant = (seed: number, key: string, variants: string[]) =>
   variants[fnv1a(`${seed}:${key}`) % variants.length]!;
 
+/** What a text claims in brackets is told only where it holds, else what stands behind the bar: "[A slow drip down to|Finished] -12bb". */
+export const tellClaims = (text: string, hold: boolean) =>
+  text.replace(/\[([^|\]]*)\|?([^\]]*)\]/g, hold ? '$1' : '$2');
+
 /** "AKs", "T9o", "TT". Empty when a card is missing. */
 export function handClassOf([first, second]: Card[]): string {
   if (!first || !second) return '';

@@ -1,15 +1,15 @@
 import { REGULARS } from '../../opponents/archetype';
-import type { AGameDrift } from './aGameDrift';
 import type { SessionOpponent } from './opponents';
-import type { ArcShape } from './signals';
 
 /** A word or two about what kind of night it was. */
 export type TextureTag = { id: string; label: string; dotColor: string };
 
 type Texture = {
-  aGameDrift: Pick<AGameDrift, 'tiltSignature' | 'cards'>;
-  /** Null where the big blinds have no sum, as in a tournament. */
-  arcShape: Pick<ArcShape, 'shape' | 'peakBb' | 'troughBb'> | null;
+  tiltSignature: boolean;
+  /** In big blinds. */
+  peakToTrough: number;
+  threeBetPct: number;
+  threeBetBaseline: number | null;
   opponents: Pick<SessionOpponent, 'hands' | 'archetype'>[];
   tableCount: number | null;
 };
@@ -17,17 +17,13 @@ type Texture = {
 type Rule = Omit<TextureTag, 'label'> & { label: (texture: Texture) => string; when: (texture: Texture) => boolean };
 
 const TAGS: Rule[] = [
-  { id: 'tilt-prone', label: () => 'Tilt-prone', dotColor: '#E74C3C', when: t => t.aGameDrift.tiltSignature },
-  { id: 'high-variance', label: () => 'High variance', dotColor: '#F39C12', when: t => isSwingy(t.arcShape) },
+  { id: 'tilt-prone', label: () => 'Tilt-prone', dotColor: '#E74C3C', when: t => t.tiltSignature },
+  { id: 'high-variance', label: () => 'High variance', dotColor: '#F39C12', when: t => t.peakToTrough >= 40 },
   {
     id: 'three-bet-heavy',
     label: () => '3-bet heavy',
     dotColor: '#EE7B30',
-    when: t =>
-      t.aGameDrift.cards.some(
-        ({ stat, tone, sessionValue, baselineValue }) =>
-          stat === '3-Bet' && tone === 'warn' && sessionValue > baselineValue,
-      ),
+    when: t => t.threeBetBaseline !== null && t.threeBetPct > t.threeBetBaseline + 2,
   },
   { id: 'reg-battle', label: () => 'Reg battle', dotColor: '#707277', when: t => isRegBattle(t.opponents) },
   {
@@ -38,17 +34,11 @@ const TAGS: Rule[] = [
   },
 ];
 
-/** By the swing that its chart tells. A steady climb goes far, too, but without any luck to speak of. */
-const isSwingy = (arc: Texture['arcShape']) =>
-  arc !== null && !arc.shape.startsWith('steady') && arc.peakBb - arc.troughBb >= 40;
-
 const MANY_HANDS = 50;
 
-/** Most of those who sat there for long are regulars. */
-function isRegBattle(opponents: Texture['opponents']): boolean {
-  const settled = opponents.filter(({ hands }) => hands >= MANY_HANDS);
-  return settled.filter(({ archetype }) => REGULARS.has(archetype)).length > settled.length / 2;
-}
+/** Somebody sat there for long, and is not known to be anything but a regular. */
+const isRegBattle = (opponents: Texture['opponents']) =>
+  opponents.some(({ hands, archetype }) => hands >= MANY_HANDS && (archetype === null || REGULARS.has(archetype)));
 
 export const textureTagsOf = (texture: Texture): TextureTag[] =>
   TAGS.filter(({ when }) => when(texture)).map(({ id, label, dotColor }) => ({

@@ -18,10 +18,11 @@ export const Scene = () => (
   </div>
 );
 
-const QUIET = { aGameDrift: { tiltSignature: false, cards: [] }, arcShape: null, opponents: [] };
+const QUIET = { tiltSignature: false, peakToTrough: 0, threeBetPct: 0, threeBetBaseline: null, opponents: [] };
 const ON_TILT = {
-  aGameDrift: { tiltSignature: true, cards: [] },
-  arcShape: { shape: 'roller-coaster' as const, peakBb: 60, troughBb: -30 },
+  ...QUIET,
+  tiltSignature: true,
+  peakToTrough: 90,
   opponents: [{ archetype: 'TAG' as const, hands: 90 }],
 };
 
