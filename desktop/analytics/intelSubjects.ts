@@ -39,11 +39,12 @@ export function createIntelSubjects(db: Connection) {
   return {
     findNight: (id: number, isSitting: boolean) => (isSitting ? findSitting(id) : findSession(id)),
 
-    /** The hero's usual style in this format. A sitting is compared with sittings where there are enough. */
-    query90DayBaseline({ scope, context }: Night): StyleBaseline | null {
+    /** The hero's usual style in this format, with as many players. A sitting is compared with sittings where there are enough. */
+    query90DayBaseline({ scope, context }: Night, players: number): StyleBaseline | null {
       const since = startOfBaseline();
-      const ofSittings = 'sittingId' in scope ? averageStyle(subjects.getSittingStyles(scope.sittingId, since)) : null;
-      return ofSittings ?? averageStyle(subjects.getSessionStyles(excludedFor(scope), context.bucket, since));
+      const ofSittings =
+        'sittingId' in scope ? averageStyle(subjects.getSittingStyles(scope.sittingId, since, players)) : null;
+      return ofSittings ?? averageStyle(subjects.getSessionStyles(excludedFor(scope), context.bucket, since, players));
     },
 
     /** How well he usually plays. Null before enough hands were analysed. */

@@ -1,7 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
 import type { LocalIntelOptions, LocalIntelReport, StyleMeasure } from '../../bridge/requests';
 import { sumOf } from '../../figures/sums';
-import { isUsualTable, type PopulationOf } from '../../insights/opponents/population';
+import type { PopulationOf } from '../../insights/opponents/population';
 import { buildAGameDrift, type StyleDecisions } from '../../insights/sessions/night/aGameDrift';
 import { computeHandAllInEv, type HandAllInEv, summarizeAllInEv } from '../../insights/sessions/night/allInEv';
 import { type RiverBet, readRiverBet, summarizeBluffs } from '../../insights/sessions/night/bluffSuccess';
@@ -130,9 +130,7 @@ export function createLocalIntel(
       const decisionQuality = buildDecisionQuality(scoredHandsOf(stored, hands, isSitting), context.collection);
       const decisions = styleDecisions(stored, hands);
       const measure = measureOf(stored, decisions, populationOf);
-      // With two or three players everybody is looser than at his usual tables.
-      const isComparable = measure !== null && isUsualTable(measure.players);
-      const styleBaseline = isComparable ? subjects.query90DayBaseline(night) : null;
+      const styleBaseline = measure && subjects.query90DayBaseline(night, measure.players);
       const decisionBaseline = subjects.queryDecisionBaseline(night);
       const known = { decisionQuality, decisionBaseline, handCount: playedHands, decisions };
       const aGameDrift = buildAGameDrift(subject, styleBaseline, known);

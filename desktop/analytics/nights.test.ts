@@ -67,6 +67,16 @@ test('a sitting is compared with other play, and never leaves out the session th
   expect(await vov.getLocalIntel(77)).toMatchObject({ sessionId: 77, aGameDrift: null });
 });
 
+test('nights with two players are compared with each other', async () => {
+  const { database, vov, play } = openLibrary();
+  for (const seats of [6, 6, 6, 6, 2, 2, 2, 2]) await play({ seed: 1, hands: 20, seats });
+  database.getDb().exec(`
+    UPDATE sessions SET hand_count = 20, vpip_pct = id * 10, session_start = '${new Date().toISOString()}'
+  `);
+  const usualVpip = async (id: number) => (await vov.getLocalIntel(id)).aGameDrift?.cards[0]?.baselineValue;
+  expect([await usualVpip(1), await usualVpip(8)]).toEqual([30, 60]);
+});
+
 test.each(['UTC', 'Asia/Kolkata', 'Australia/Lord_Howe', 'America/New_York'])(
   'hours by the clock of %s',
   async zone => {

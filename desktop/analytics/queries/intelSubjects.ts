@@ -33,6 +33,13 @@ const IS_MTT = ['MTT', 'Tournament', 'SitNGo', 'Spin']
   .map(word => `IFNULL(game_type, '') LIKE '%${word}%'`)
   .join(' OR ');
 
+/** With two or three players everybody plays more hands, so such nights are compared with each other. */
+const atAlikeTables = (isOfNight: string) => `(${playersAt(isOfNight)} >= 4) = (@players >= 4)`;
+/** On average. A night without facts fits all. */
+const playersAt = (isOfNight: string) => `IFNULL((
+  SELECT AVG(players_dealt) FROM hands CROSS JOIN hand_fact_v1 AS fact ON fact.hand_id = hands.id WHERE ${isOfNight}
+), @players)`;
+
 /** What a session or sitting is compared with: the hero's other play of the same format since a day. */
 export function prepareIntelSubjects(db: Connection) {
   const readSession = db.prepare<[id: number], IntelSubject>(
@@ -45,9 +52,10 @@ export function prepareIntelSubjects(db: Connection) {
     'SELECT table_count FROM sittings WHERE id = ?',
   );
 
-  const readSittingStyles = db.prepare<[{ sittingId: number; since: string }], PlayedStyle>(`
+  const readSittingStyles = db.prepare<[{ sittingId: number; since: string; players: number }], PlayedStyle>(`
     SELECT ${STYLE} FROM sittings
     WHERE id <> @sittingId AND session_start >= @since AND hand_count - watched_count >= ${LEAST_HANDS}
+      AND ${atAlikeTables('sitting_id = sittings.id')}
     ORDER BY session_start DESC LIMIT ${MOST_ROWS}
   `);
   const IS_OTHER_PLAY = `
@@ -55,9 +63,10 @@ export function prepareIntelSubjects(db: Connection) {
     AND sessions.id NOT IN (SELECT session_id FROM hands WHERE sitting_id = @sittingId)
   `;
   type Period = Excluded & { isMtt: 0 | 1; since: string };
-  const readSessionStyles = db.prepare<[Period], PlayedStyle>(`
+  const readSessionStyles = db.prepare<[Period & { players: number }], PlayedStyle>(`
     SELECT ${STYLE} FROM sessions
     WHERE ${IS_OTHER_PLAY} AND hand_count - watched_count >= ${LEAST_HANDS}
+      AND ${atAlikeTables('hands.session_id = sessions.id')}
     ORDER BY session_start DESC LIMIT ${MOST_ROWS}
   `);
   const readScores = db.prepare<[Period], { meanScore: number | null; hands: number }>(`
@@ -77,9 +86,10 @@ export function prepareIntelSubjects(db: Connection) {
     /** At how many tables at once a sitting was played. */
     resolveTableCount: (sittingId: number | null) => countTables.get(sittingId)?.table_count ?? null,
 
-    getSittingStyles: (sittingId: number, since: string) => readSittingStyles.all({ sittingId, since }),
-    getSessionStyles: (excluded: Excluded, bucket: FormatBucket, since: string) =>
-      readSessionStyles.all(periodOf(excluded, bucket, since)),
+    getSittingStyles: (sittingId: number, since: string, players: number) =>
+      readSittingStyles.all({ sittingId, since, players }),
+    getSessionStyles: (excluded: Excluded, bucket: FormatBucket, since: string, players: number) =>
+      readSessionStyles.all({ ...periodOf(excluded, bucket, since), players }),
     getMeanScore: (excluded: Excluded, bucket: FormatBucket, since: string): DecisionBaseline | null => {
       const { meanScore, hands } = readScores.get(periodOf(excluded, bucket, since)) ?? { meanScore: null, hands: 0 };
       return meanScore === null ? null : { meanScore, hands };
