@@ -1,13 +1,6 @@
 import { capitalized } from '../../words/forms';
 import { classifyArchetype, type PlayerArchetype } from '../opponents/archetype';
-import {
-  deniesSide,
-  type JudgedStats,
-  type Population,
-  type PopulationOf,
-  type StatColumn,
-  sideOfPlayer,
-} from '../opponents/population';
+import { playsUsualTables } from '../opponents/population';
 import { buildStatThresholdInsights } from '../opponents/statThresholds';
 
 /** What a player's statistics say about him in a few words. */
@@ -20,46 +13,41 @@ export type OpponentRead = {
 
 export type TendencyTag = 'Over-folds to 3-bets' | '3-bets relentlessly' | 'Aggressive postflop' | 'Calls down wide';
 
-export type OpponentStats = JudgedStats & Parameters<typeof classifyArchetype>[0];
+export type OpponentStats = Parameters<typeof classifyArchetype>[0] & Parameters<typeof buildStatThresholdInsights>[0];
 
-/** For what he does too often. What kind of player he is, his file says sooner, and so it does here. */
+/** For his kind and the advice against him. */
 const LEAST_HANDS = 100;
 
-export function readOpponent(stats: OpponentStats | null | undefined, populationOf: PopulationOf): OpponentRead {
+export function readOpponent(stats: OpponentStats | null | undefined): OpponentRead {
   if (!stats) return { tendencyTag: null, archetype: null, exploit: null };
-  const population = populationOf(stats);
-  const isKnown = stats.total_hands >= LEAST_HANDS;
+  const tendencyTag = tendencyTagOf(stats);
+  if (stats.total_hands < LEAST_HANDS) return { tendencyTag, archetype: null, exploit: null };
   return {
-    tendencyTag: isKnown ? tendencyTagOf(stats, population) : null,
+    tendencyTag,
     archetype: classifyArchetype(stats).archetype,
-    exploit: isKnown ? exploitOf(stats) : null,
+    exploit: exploitOf(stats),
   };
 }
 
-type Habits = {
-  /** He does it at least so much, and more than the others. */
-  has: (stat: StatColumn, least: number) => boolean;
-  /** He does it less than the others. */
-  lacks: (stat: StatColumn) => boolean;
-  /** His figure is no lower than theirs. */
-  reaches: (stat: StatColumn) => boolean;
-  foldTo3Bet: number;
-};
+type Habits = Record<'vpip' | 'threeBet' | 'foldTo3Bet' | 'wonAfterFlop' | 'aggression', number>;
 
 // The first one that holds counts. Who wins his showdowns has the goods: that says nothing about how wide he calls.
 const TENDENCIES: { tag: TendencyTag; when: (habits: Habits) => boolean }[] = [
-  { tag: 'Over-folds to 3-bets', when: h => h.has('fold_to_3bet_pct', 65) },
-  { tag: '3-bets relentlessly', when: h => h.has('three_bet_pct', 12) && h.foldTo3Bet < 45 },
-  { tag: 'Aggressive postflop', when: h => h.has('aggression_factor', 3) },
-  { tag: 'Calls down wide', when: h => h.has('vpip_pct', 35) && h.lacks('aggression_factor') && h.reaches('wtsd_pct') },
+  { tag: 'Over-folds to 3-bets', when: h => h.foldTo3Bet >= 65 },
+  { tag: '3-bets relentlessly', when: h => h.threeBet >= 12 && h.foldTo3Bet < 45 },
+  // Some win many pots with good hands alone.
+  { tag: 'Aggressive postflop', when: h => h.aggression >= 3 || (h.wonAfterFlop >= 48 && !(h.aggression < 1)) },
+  { tag: 'Calls down wide', when: h => h.vpip >= 35 && h.aggression < 2 },
 ];
 
-function tendencyTagOf(stats: OpponentStats, population: Population): TendencyTag | null {
+function tendencyTagOf(stats: OpponentStats): TendencyTag | null {
   const habits: Habits = {
-    has: (stat, least) => (stats[stat] ?? 0) >= least && sideOfPlayer(stats, stat, population) === 'high',
-    lacks: stat => sideOfPlayer(stats, stat, population) === 'low',
-    reaches: stat => !deniesSide(stats, stat, 'high', population),
+    vpip: stats.vpip_pct ?? 0,
+    threeBet: stats.three_bet_pct ?? 0,
     foldTo3Bet: stats.fold_to_3bet_pct ?? 0,
+    wonAfterFlop: stats.wwsf_pct ?? 0,
+    // Who has never called has none. That makes him neither passive nor a caller.
+    aggression: stats.aggression_factor ?? Number.NaN,
   };
   return TENDENCIES.find(({ when }) => when(habits))?.tag ?? null;
 }

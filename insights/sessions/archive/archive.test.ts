@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { PLAYERS_IN_GENERAL } from '../../opponents/population';
-import { type OpponentStats, readOpponent } from '../opponentRead';
+import { type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
 import { rateTrust } from '../rateRange';
 import { buildRegsLedger } from './regsLedger';
 import { buildSchedule, type PlayedHour } from './schedule';
@@ -72,20 +72,25 @@ test('the best and the worst hours, and what too few hands do not say', () => {
   });
 });
 
-test('who wins his showdowns does not call too much', () => {
-  const stats: OpponentStats = { total_hands: 100, wsd_pct: 60, vpip_pct: 20, aggression_factor: 1 };
-  const read = (changes = {}) => readOpponent({ ...stats, ...changes }, PLAYERS);
-  expect(read().tendencyTag).toBe(null);
-  expect(read({ aggression_factor: 4 }).tendencyTag).toBe('Aggressive postflop');
-  const hardlyKnown = { vpip_pct: 41, pfr_pct: 8, aggression_factor: 4, total_hands: 99 };
-  expect(read(hardlyKnown)).toEqual({ tendencyTag: null, archetype: 'Fish', exploit: null });
-  expect(read({ vpip_pct: 41 }).tendencyTag).toBe('Calls down wide');
-  expect(read({ vpip_pct: 41, wtsd_pct: 22, wtsd_opps: 40 }).tendencyTag).toBe(null);
-  expect(read({ vpip_pct: 34 }).tendencyTag).toBe(null);
-  expect(read({ vpip_pct: 41, pfr_pct: 8 })).toMatchObject({
-    archetype: 'Fish',
-    exploit: expect.stringMatching(/^[A-Z].*[^.]\.$/),
-  });
+test.each<[string, Omit<OpponentStats, 'total_hands'>, TendencyTag | null]>([
+  ['folds to 3-bets', { fold_to_3bet_pct: 65, three_bet_pct: 12, aggression_factor: 4 }, 'Over-folds to 3-bets'],
+  ['3-bets', { fold_to_3bet_pct: 44, three_bet_pct: 12, aggression_factor: 4 }, '3-bets relentlessly'],
+  ['3-bets, and folds to many himself', { fold_to_3bet_pct: 45, three_bet_pct: 12, aggression_factor: 1 }, null],
+  ['bets and raises', { aggression_factor: 3 }, 'Aggressive postflop'],
+  ['wins many pots', { wwsf_pct: 48, aggression_factor: 1 }, 'Aggressive postflop'],
+  ['wins many pots, but by calling', { wwsf_pct: 48, aggression_factor: 0.9 }, null],
+  ['calls with much', { vpip_pct: 35, aggression_factor: 1.9 }, 'Calls down wide'],
+  ['plays much, and has never called', { vpip_pct: 60, aggression_factor: null }, null],
+  ['wins his showdowns', { wsd_pct: 60, vpip_pct: 34, aggression_factor: 1.9 }, null],
+])('a few hands give a tag: who %s', (_name, stats, tag) => {
+  expect(readOpponent({ total_hands: 12, ...stats }, PLAYERS).tendencyTag).toBe(tag);
+});
+
+test('what kind of player he is, and what to do against him, takes 100 hands', () => {
+  const stats = { vpip_pct: 41, pfr_pct: 8, aggression_factor: 1 };
+  const read = (total_hands: number) => readOpponent({ ...stats, total_hands }, PLAYERS);
+  expect(read(99)).toEqual({ tendencyTag: 'Calls down wide', archetype: null, exploit: null });
+  expect(read(100)).toMatchObject({ archetype: 'Fish', exploit: expect.stringMatching(/^[A-Z].*[^.]\.$/) });
 });
 
 test('a regular without statistics is judged by the result alone, once that says something', () => {
