@@ -3,9 +3,7 @@ import { buildRegsLedger } from '../../insights/sessions/archive/regsLedger';
 import { buildSchedule } from '../../insights/sessions/archive/schedule';
 import { buildTableCountRoi } from '../../insights/sessions/archive/tableCountRoi';
 import { buildTrueWinRate } from '../../insights/sessions/archive/trueWinRate';
-import { varianceOf } from '../../insights/sessions/rateRange';
 import type { Connection } from '../database/connection';
-import type { createOthers } from './others';
 import { readPlayedHours } from './playedHours';
 import { prepareArchive } from './queries/archive';
 import { prepareCountedHands } from './queries/countedHands';
@@ -22,26 +20,22 @@ export const emptyGlobal = (totalHands = 0): GlobalIntelReport => ({
 });
 
 /** What all hands together say. */
-export function createGlobalIntel(
-  db: Connection,
-  { getPopulations }: Pick<ReturnType<typeof createOthers>, 'getPopulations'>,
-) {
+export function createGlobalIntel(db: Connection) {
   const archive = prepareArchive(db);
   const counted = prepareCountedHands(db);
 
   return {
-    async getGlobalIntel(): Promise<GlobalIntelReport> {
+    getGlobalIntel(): GlobalIntelReport {
       const totalHands = archive.countHands();
       if (totalHands < LEAST_HANDS) return emptyGlobal(totalHands);
       const results = counted.sumCountedHands();
-      const variance = varianceOf(results);
       return {
         totalHands,
         sufficient: true,
         trueWinRate: results.isCash ? buildTrueWinRate(results) : null,
-        tableCountRoi: buildTableCountRoi(archive.sumByTableCount(), variance),
+        tableCountRoi: buildTableCountRoi(archive.sumByTableCount()),
         schedule: buildSchedule(counted.sumsOfSessions().flatMap(readPlayedHours)),
-        regsLedger: buildRegsLedger(archive.getRegulars(), await getPopulations(), variance),
+        regsLedger: buildRegsLedger(archive.getRegulars()),
       };
     },
   };

@@ -83,24 +83,17 @@ export function createLocalIntel(
     };
   }
 
-  function describeOpponents(
-    { opponents, preflopDecisions }: StoredNight,
-    played: NightHand[],
-    populationOf: PopulationOf,
-  ) {
+  function describeOpponents({ opponents, preflopDecisions }: StoredNight, played: NightHand[]) {
     const confrontations = countConfrontations(preflopDecisions);
     const results = new Map(played.map(({ handId, bb }) => [handId, bb]));
     return opponents.map(({ name, hands, playedIds }) =>
-      describeOpponent(
-        {
-          name,
-          hands,
-          netBb: sumOf(playedIds, handId => results.get(handId) ?? 0),
-          stats: getVillainProfileSummary(name),
-          confrontations: confrontations.get(name) ?? null,
-        },
-        populationOf,
-      ),
+      describeOpponent({
+        name,
+        hands,
+        netBb: sumOf(playedIds, handId => results.get(handId) ?? 0),
+        stats: getVillainProfileSummary(name),
+        confrontations: confrontations.get(name) ?? null,
+      }),
     );
   }
 
@@ -123,19 +116,18 @@ export function createLocalIntel(
       const context = { ...night.context, isRunning: options?.isRunning === true };
       const isSitting = 'sittingId' in scope;
       const stored = nights.readNight(scope);
-      const populationOf = await getPopulations();
       const hands = nightHandsOf(stored, isSitting);
       const playedHands = (subject.hand_count ?? 0) - subject.watched_count;
 
       const decisionQuality = buildDecisionQuality(scoredHandsOf(stored, hands, isSitting), context.collection);
       const decisions = styleDecisions(stored, hands);
-      const measure = measureOf(stored, decisions, populationOf);
+      const measure = measureOf(stored, decisions, await getPopulations());
       const styleBaseline = measure && subjects.query90DayBaseline(night, measure.players);
       const decisionBaseline = subjects.queryDecisionBaseline(night);
       const known = { decisionQuality, decisionBaseline, handCount: playedHands, decisions };
       const aGameDrift = buildAGameDrift(subject, styleBaseline, known);
       const sessionArc = buildSessionArc(hands);
-      const opponents = describeOpponents(stored, hands, populationOf);
+      const opponents = describeOpponents(stored, hands);
       const recorded = await readRecordedFacts(stored, hands);
       const { story, behavioralTags } = readLocalSignals(hands, sessionArc, recorded, stored.allIns, context);
       const textureTags = textureTagsOf({

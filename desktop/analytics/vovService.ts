@@ -70,7 +70,7 @@ export function createVovService(connection: Connection) {
     createHeroSpots(db, joinParts(hero, periods)),
     createSessionSummaries(db, hero),
     createBaselines(db),
-    createGlobalIntel(db, others),
+    createGlobalIntel(db),
     createLocalIntel(db, others),
     createInsightExamples(db, hero),
     createInsightVerdicts(db, hero),

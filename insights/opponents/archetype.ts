@@ -16,6 +16,7 @@ export const ARCHETYPE_DESCRIPTIONS = {
 };
 
 export const REGULARS: ReadonlySet<PlayerArchetype | null> = new Set(['Shark', 'TAG', 'LAG']);
+export const RECREATIONALS: ReadonlySet<PlayerArchetype | null> = new Set(['Fish', 'Calling Station']);
 
 type Rate = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
 export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Rate, number | null>>;

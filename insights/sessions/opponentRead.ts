@@ -20,7 +20,8 @@ const LEAST_HANDS = 100;
 
 export function readOpponent(stats: OpponentStats | null | undefined): OpponentRead {
   if (!stats) return { tendencyTag: null, archetype: null, exploit: null };
-  const tendencyTag = tendencyTagOf(stats);
+  // With two or three players everybody does so.
+  const tendencyTag = playsUsualTables(stats) ? tendencyTagOf(stats) : null;
   if (stats.total_hands < LEAST_HANDS) return { tendencyTag, archetype: null, exploit: null };
   return {
     tendencyTag,

@@ -2,7 +2,6 @@ import { errorsOf } from '../findings/chance';
 
 /** The results of single hands, added up. */
 export type ResultSums = { hands: number; sumBb: number; sumOfSquares: number };
-export type Rate = { bbPer100: number; hands: number };
 
 /** How far the results of single hands differ. */
 export const varianceOf = ({ hands, sumBb, sumOfSquares }: ResultSums) =>
@@ -15,10 +14,6 @@ const LIKELY = 1.96;
 /** So far may chance have moved the rate of so many hands to either side, in big blinds for 100. */
 export const chanceBb = (hands: number, variance: number, errors = LIKELY) =>
   errors * Math.sqrt(variance / hands) * 100;
-
-/** Whether the higher rate is really higher: where the ranges overlap, it is too early to tell. */
-export const isHigher = (high: Rate, low: Rate, variance: number, errors = LIKELY) =>
-  high.bbPer100 - chanceBb(high.hands, variance, errors) > low.bbPer100 + chanceBb(low.hands, variance, errors);
 
 /** The variance of cash games, for where the results of single hands are not at hand. */
 const USUAL_VARIANCE = 81;
@@ -39,7 +34,7 @@ export const rateTrust = (bbPer100: number, hands: number) =>
     : 'noisy sample';
 
 /** All of a result comes from the hands with money in, about every fourth. */
-export const POT_SHARE = 4;
+const POT_SHARE = 4;
 
 /** How far the results of pots differ that somebody played. */
 export const POT_VARIANCE = POT_SHARE * USUAL_VARIANCE;

@@ -1,6 +1,6 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { sumOf } from '../../figures/sums';
-import { classifyArchetype, type PlayerArchetype, REGULARS } from '../../insights/opponents/archetype';
+import { classifyArchetype, type PlayerArchetype, RECREATIONALS, REGULARS } from '../../insights/opponents/archetype';
 import type { RoomNames } from '../opponents/roomNames';
 import { storedTimeMs } from '../opponents/seenDates';
 
@@ -45,7 +45,7 @@ export function listPlayers({ rows, ofSeveralRooms, rooms }: KnownPlayers): List
 /** Kinds of players that are counted and found together. */
 const GROUPS: Record<string, ReadonlySet<PlayerArchetype | null>> = {
   regulars: REGULARS,
-  recreationals: new Set(['Fish', 'Calling Station']),
+  recreationals: RECREATIONALS,
 };
 
 const isOfKind = (kind: string) => {

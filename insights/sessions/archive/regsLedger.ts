@@ -1,9 +1,5 @@
 import type { PlayerArchetype } from '../../opponents/archetype';
-import { type Counterplays, counterplaysAgainst } from '../../opponents/counterplay';
-import type { PopulationOf } from '../../opponents/population';
-import { bbPer100 } from '../figures';
 import { initialOf, type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
-import { chanceBb, POT_SHARE } from '../rateRange';
 
 /** The regular opponents that cost or pay the player most. */
 export type RegsLedger = { entries: RegsLedgerEntry[] };
@@ -13,8 +9,7 @@ export type RegsLedgerEntry = {
   /** The hero's result in the hands in which both put money in. */
   netBb: number;
   hands: number;
-  /** False while luck alone may have brought the result. */
-  isTelling: boolean;
+  confidence: 'high' | 'medium';
   tendencyTag: TendencyTag | null;
   archetype: PlayerArchetype | null;
   note: string;
@@ -30,8 +25,7 @@ export type RegularRecord = {
   stats: OpponentStats | null;
 };
 
-/** Standard errors that are left to luck. Of hundreds of opponents those at both ends lie far off without any reason. */
-const ERRORS = 3;
+const MANY_HANDS = 150;
 
 const TENDENCY_NOTES: Record<TendencyTag, string> = {
   'Over-folds to 3-bets': 'Over-folds to 3-bets. 3-bet him lighter.',
@@ -40,39 +34,35 @@ const TENDENCY_NOTES: Record<TendencyTag, string> = {
   'Calls down wide': 'Calls down too wide. Value-bet thinner.',
 };
 
-/** `variance` is that of single hands. */
-export const buildRegsLedger = (
-  records: RegularRecord[],
-  populationOf: PopulationOf,
-  variance: number,
-): RegsLedger => ({
+export const buildRegsLedger = (records: RegularRecord[]): RegsLedger => ({
   entries: records.map(({ villainName, roomId, hands, netBb, stats }) => {
-    const isTelling = Math.abs(bbPer100(netBb, hands)) > chanceBb(hands, POT_SHARE * variance, ERRORS);
-    const { tendencyTag, archetype, exploit } = readOpponent(stats, populationOf);
+    const { tendencyTag, archetype, exploit } = readOpponent(stats);
     return {
       villainName,
       roomId,
       netBb,
       hands,
-      isTelling,
+      confidence: hands >= MANY_HANDS ? 'high' : 'medium',
       tendencyTag,
       archetype,
       initial: initialOf(villainName),
-      note:
-        exploit ??
-        (tendencyTag
-          ? TENDENCY_NOTES[tendencyTag]
-          : isTelling
-            ? noteOnResult(netBb, counterplaysAgainst(archetype))
-            : 'Too early to tell: luck alone can bring as much.'),
+      note: exploit ?? (tendencyTag ? TENDENCY_NOTES[tendencyTag] : noteOnResult(netBb, archetype, stats?.wtsd_pct)),
     };
   }),
 });
 
-function noteOnResult(netBb: number, counterplays: Counterplays): string {
-  if (netBb >= 20) return 'Your best customer. Seek this table.';
+const CALL_LITTLE: ReadonlySet<PlayerArchetype | null> = new Set(['Shark', 'TAG', 'Rock', 'Nit']);
+/** Who reaches the showdown less often, in percent, gives up easily. */
+const FEW_SHOWDOWNS = 20;
+
+/** A result says something of how he plays, unless his own figures deny it. */
+function noteOnResult(netBb: number, archetype: PlayerArchetype | null, showdownPct?: number | null): string {
+  if (netBb >= 20) {
+    const callsLittle = CALL_LITTLE.has(archetype) || (showdownPct ?? FEW_SHOWDOWNS) < FEW_SHOWDOWNS;
+    return `Your best customer. Seek this table${callsLittle ? '' : '; she calls down too wide vs your value bets'}.`;
+  }
   if (netBb > -20) return 'A familiar regular in your pool.';
   // Against who bets and raises with anything, more calls win, and not fewer.
-  if (!counterplays.has('respect')) return 'Wins the big pots.';
+  if (archetype === 'Maniac') return 'Wins the big pots.';
   return 'Wins the big pots. You may be stacking off too light, so pick smaller fights.';
 }

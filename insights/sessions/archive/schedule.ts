@@ -1,6 +1,4 @@
-import { sumOf } from '../../../figures/sums';
 import { bbPer100, confidenceOf, type ReportConfidence, rateText } from '../figures';
-import { isHigher, type ResultSums, varianceOf } from '../rateRange';
 
 /** When the player does well: by the hours of his own clock, and by weekday. */
 export type Schedule = {
@@ -26,35 +24,23 @@ export type ScheduleBar = {
 };
 
 /** The hands of one hour on one day. An hour may come several times, in any order. */
-export type PlayedHour = { hour: number; weekday: number } & ResultSums;
+export type PlayedHour = { hour: number; weekday: number; hands: number; sumBb: number };
 
 const CONFIDENCE = { least: 200, high: 1000 };
-/** Standard errors that are left to chance. Of 24 hours the best and the worst lie far apart without any reason. */
-const ERRORS = { hours: 2.6, weekdays: 2.1 };
-const TOO_EARLY = {
-  hours: 'Too early to tell: your hours differ no more than chance allows.',
-  weekdays: 'Too early to tell: your days differ no more than chance allows.',
-};
 const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 const HOURS = Array.from({ length: 24 }, (_, hour) => `${clockHour(hour)}-${clockHour((hour + 1) % 24)}`);
 
 export function buildSchedule(played: PlayedHour[]): Schedule {
   const byHour = barsOf(sumBy(played, HOURS, 'hour'), 18);
   const weekdays = WEEKDAYS.map(day => day.slice(0, 3));
-  const variance = varianceOf({
-    hands: sumOf(played, part => part.hands),
-    sumBb: sumOf(played, part => part.sumBb),
-    sumOfSquares: sumOf(played, part => part.sumOfSquares),
-  });
   const byWeekday = barsOf(sumBy(played, weekdays, 'weekday'), 12);
-  const hourBody = hourBodyOf(byHour, variance);
   return {
     byHour,
     byWeekday,
-    hourTitle: hourBody === TOO_EARLY.hours ? 'When you play' : 'When you play matters',
-    hourBody,
+    hourTitle: 'When you play matters',
+    hourBody: hourBodyOf(byHour),
     weekdayTitle: 'Weekday split',
-    weekdayBody: weekdayBodyOf(byWeekday, variance),
+    weekdayBody: weekdayBodyOf(byWeekday),
     hasEnoughData: [...byHour, ...byWeekday].some(isTelling),
   };
 }
@@ -106,18 +92,16 @@ function extremesOf(bars: ScheduleBar[]) {
   };
 }
 
-function hourBodyOf(bars: ScheduleBar[], variance: number): string {
+function hourBodyOf(bars: ScheduleBar[]): string {
   const found = extremesOf(bars);
   if (!found) return 'Hour-by-hour splits need more hands before a clear pattern shows.';
   const { weakest, best } = found;
-  if (!isHigher(best, weakest, variance, ERRORS.hours)) return TOO_EARLY.hours;
   return `${weakest.label} is your weakest window at ${rateText(weakest.bbPer100)}. ${best.label} is where results have landed best.`;
 }
 
-function weekdayBodyOf(bars: ScheduleBar[], variance: number): string {
+function weekdayBodyOf(bars: ScheduleBar[]): string {
   const found = extremesOf(bars);
   if (!found) return 'Day-of-week splits need more volume before they mean much.';
-  if (!isHigher(found.best, found.weakest, variance, ERRORS.weekdays)) return TOO_EARLY.weekdays;
   const nameOf = (bar: ScheduleBar) => WEEKDAYS[bars.indexOf(bar)]!;
   const { weakest, best } = found;
   if (weakest.bbPer100 >= 0) return `${nameOf(best)} is your strongest weekday at ${rateText(best.bbPer100)}.`;

@@ -1,14 +1,12 @@
 import { sumOf } from '../../../figures/sums';
 import { countOf } from '../../../words/forms';
 import { bbPer100, rateText } from '../figures';
-import { chanceBb, isHigher } from '../rateRange';
 
 /** At how many tables at once the player earns most. */
 export type TableCountRoi = {
   /** From the fewest tables to the most. */
   bars: TableCountBar[];
-  /** Null while it is too early to tell. */
-  peakTableCount: number | null;
+  peakTableCount: number;
   hasComparison: true;
   headline: string;
   bodyCopy: string;
@@ -18,6 +16,7 @@ export type TableCountBar = {
   tableCount: number;
   bbPer100: number;
   hands: number;
+  confidence: 'high';
   isPeak: boolean;
 };
 
@@ -26,10 +25,8 @@ export type TableCountResult = { tableCount: number; hands: number; netBb: numbe
 
 const LEAST_HANDS = 2500;
 
-/**
- * `results` rise by their number of tables, and `variance` is that of single hands. Null when there is nothing to compare.
- */
-export function buildTableCountRoi(results: TableCountResult[], variance: number): TableCountRoi | null {
+/** `results` rise by their number of tables. Null when there is nothing to compare. */
+export function buildTableCountRoi(results: TableCountResult[]): TableCountRoi | null {
   const counted = results
     .filter(({ hands }) => hands >= LEAST_HANDS)
     .map(({ tableCount, hands, netBb }) => ({ tableCount, hands, bbPer100: bbPer100(netBb, hands) }));
@@ -40,37 +37,18 @@ export function buildTableCountRoi(results: TableCountResult[], variance: number
   const worst = counted
     .filter(group => group !== peak)
     .reduce((low, group) => (group.bbPer100 <= low.bbPer100 ? group : low));
-  const totalHands = sumOf(counted, ({ hands }) => hands);
-  const volume = `${countOf(totalHands, 'hand')} across table counts`;
   const peakTables = countOf(peak.tableCount, 'table');
-  const returned = `${peakTables} ${peak.tableCount === 1 ? 'returns' : 'return'} ${rateText(peak.bbPer100)}`;
-  // The best other number of tables that may really be as good as the peak.
-  const [rival] = counted
-    .filter(group => group !== peak && !isHigher(peak, group, variance))
-    .sort((a, b) => b.bbPer100 - a.bbPer100);
-  const common = {
-    bars: counted.map(group => ({ ...group, isPeak: !rival && group === peak })),
-    hasComparison: true,
-  } as const;
-  if (rival) {
-    const roomOf = ({ hands }: { hands: number }) => `±${chanceBb(hands, variance).toFixed(1)}`;
-    return {
-      ...common,
-      peakTableCount: null,
-      headline: 'Too early to tell.',
-      bodyCopy:
-        `${returned} (${roomOf(peak)}), ${countOf(rival.tableCount, 'table')} ${rateText(rival.bbPer100)} (${roomOf(rival)}). ` +
-        'Where such ranges overlap, more hands can still turn the order.',
-      confidenceLabel: `Ranges overlap · ${volume}`,
-    };
-  }
+  const totalHands = sumOf(counted, ({ hands }) => hands);
   return {
-    ...common,
+    bars: counted.map(group => ({ ...group, confidence: 'high', isPeak: group === peak })),
     peakTableCount: peak.tableCount,
+    hasComparison: true,
     headline: `Your max ROI is ${peakTables}.`,
     bodyCopy:
-      `${returned}. At ${countOf(worst.tableCount, 'table')} you drop to ${rateText(worst.bbPer100)}. ` +
-      'Extra volume may not pay for the lost edge.',
-    confidenceLabel: `High confidence · ${volume}`,
+      `${peakTables} ${peak.tableCount === 1 ? 'returns' : 'return'} ${rateText(peak.bbPer100)}. ` +
+      `At ${countOf(worst.tableCount, 'table')} you drop to ${rateText(worst.bbPer100)}.` +
+      // Fewer tables are no extra volume.
+      (worst.tableCount > peak.tableCount ? ' Extra volume may not pay for the lost edge.' : ''),
+    confidenceLabel: `High confidence · ${countOf(totalHands, 'hand')} across table counts`,
   };
 }

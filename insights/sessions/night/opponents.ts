@@ -1,5 +1,4 @@
 import type { PlayerArchetype } from '../../opponents/archetype';
-import type { PopulationOf } from '../../opponents/population';
 import { initialOf, type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
 import { type Confrontation, type ConfrontationCounts, narrateConfrontation } from './confrontations';
 
@@ -26,14 +25,11 @@ export type MetOpponent = {
   confrontations: ConfrontationCounts | null;
 };
 
-export const describeOpponent = (
-  { name, hands, netBb, stats, confrontations }: MetOpponent,
-  populationOf: PopulationOf,
-): SessionOpponent => ({
+export const describeOpponent = ({ name, hands, netBb, stats, confrontations }: MetOpponent): SessionOpponent => ({
   name,
   netBb,
   hands,
-  ...readOpponent(stats, populationOf),
+  ...readOpponent(stats),
   initial: initialOf(name),
   arrow: arrowOf(netBb),
   confrontation: confrontations && { ...confrontations, narrative: narrateConfrontation(confrontations) },

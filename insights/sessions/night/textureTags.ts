@@ -1,4 +1,4 @@
-import { REGULARS } from '../../opponents/archetype';
+import { RECREATIONALS } from '../../opponents/archetype';
 import type { SessionOpponent } from './opponents';
 
 /** A word or two about what kind of night it was. */
@@ -36,9 +36,9 @@ const TAGS: Rule[] = [
 
 const MANY_HANDS = 50;
 
-/** Somebody sat there for long, and is not known to be anything but a regular. */
+/** Somebody sat there for long, and isn't known for weak play. */
 const isRegBattle = (opponents: Texture['opponents']) =>
-  opponents.some(({ hands, archetype }) => hands >= MANY_HANDS && (archetype === null || REGULARS.has(archetype)));
+  opponents.some(({ hands, archetype }) => hands >= MANY_HANDS && !RECREATIONALS.has(archetype));
 
 export const textureTagsOf = (texture: Texture): TextureTag[] =>
   TAGS.filter(({ when }) => when(texture)).map(({ id, label, dotColor }) => ({

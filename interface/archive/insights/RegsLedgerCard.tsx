@@ -15,19 +15,12 @@ import {
 /** The regular opponents who cost or pay the player most. */
 export function RegsLedgerCard({ ledger: { entries } }: { ledger: RegsLedger }) {
   if (entries.length === 0) return null;
-  const telling = entries.filter(({ isTelling }) => isTelling);
   return (
     <InsightCard>
       <InsightCardTitle right="net BB in pots with each, all-time">Regs to avoid · seats to seek</InsightCardTitle>
       <InsightCardLede>
-        Your head-to-head ledger. {telling.length === 0 && 'Luck alone can still explain each of these results.'}
-        {telling.some(({ netBb }) => netBb < 0) &&
-          "Don't take seats to the direct right of the names that own you: there they act after you. "}
-        {telling.some(({ netBb }) => netBb > 0) && (
-          <>
-            Table-select <span style={{ color: ARCHIVE_PALETTE.win }}>toward</span> the green.
-          </>
-        )}
+        Your head-to-head ledger. Don't take seats to the direct right of the names that own you, and table-select{' '}
+        <span style={{ color: ARCHIVE_PALETTE.win }}>toward</span> the green.
       </InsightCardLede>
       <ul className="divide-y divide-line">
         {entries.map(({ villainName, roomId, archetype, hands, note, netBb }) => (

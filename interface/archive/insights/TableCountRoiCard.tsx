@@ -19,15 +19,7 @@ export function TableCountRoiCard({ roi }: { roi: TableCountRoi }) {
           Table-count ROI
         </p>
         <h3 className="mt-3 font-bold text-[24px] leading-8 tracking-[-0.02em]">
-          {peakTableCount ? (
-            <>
-              Your max ROI is <span className="text-accent">{countOf(peakTableCount, 'table')}</span>.
-            </>
-          ) : (
-            <>
-              Too early <span className="text-accent">to tell</span>.
-            </>
-          )}
+          Your max ROI is <span className="text-accent">{countOf(peakTableCount, 'table')}</span>.
         </h3>
         <p className="mt-3 max-w-[56ch] text-[14px] text-text-2 leading-[22px]">{highlightSignedFigures(bodyCopy)}</p>
         <p className="mt-4 inline-block rounded-full border border-line-strong px-3 py-1 text-[12px] text-text-2 leading-4">
