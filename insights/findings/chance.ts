@@ -18,22 +18,22 @@ export function errorsOf(figures = 1): number {
 export const varianceOfShare = (pct: number) => pct * (100 - pct);
 
 /** Whether so many decisions would hardly have brought this percentage if the usual one were true. */
-export const isNoChance = (pct: number, usualPct: number, decisions: number, figures = 1) =>
-  Math.abs(pct - usualPct) > errorsOf(figures) * Math.sqrt(varianceOfShare(usualPct) / decisions);
+export const isNoChance = (pct: number, usualPct: number, decisions: number) =>
+  Math.abs(pct - usualPct) > errorsOf() * Math.sqrt(varianceOfShare(usualPct) / decisions);
 
 /**
- * The parts of a whole with the highest and the lowest figure, if these lie farther apart than the ends of so many do by chance.
- * The figures are percentages unless told otherwise. Whoever looks at several wholes, and tells of the clearest, says at how many.
+ * The parts of a whole with the highest and the lowest percentage, if these lie farther apart than the ends of so many do by chance.
+ * Whoever looks at several wholes, and tells of the clearest, says at how many.
  */
 export function endsApart<Part extends { opps: number }>(
   parts: readonly Part[],
-  figureOf: (part: Part) => number,
-  { wholes = 1, varianceOf = varianceOfShare }: { wholes?: number; varianceOf?: (usual: number) => number } = {},
+  pctOf: (part: Part) => number,
+  { wholes = 1 } = {},
 ): [highest: Part, lowest: Part] | null {
-  const known = parts.filter(({ opps }) => opps >= LEAST_DECISIONS).sort((a, b) => figureOf(b) - figureOf(a));
+  const known = parts.filter(({ opps }) => opps >= LEAST_DECISIONS).sort((a, b) => pctOf(b) - pctOf(a));
   if (known.length < 2) return null;
   const ends: [Part, Part] = [known[0]!, known.at(-1)!];
   const pairs = (known.length * (known.length - 1)) / 2;
-  const variance = varianceOf(weightedMean(ends, figureOf)) * 2 * meanOf(ends, ({ opps }) => 1 / opps);
-  return figureOf(ends[0]) - figureOf(ends[1]) > errorsOf(pairs * wholes) * Math.sqrt(variance) ? ends : null;
+  const variance = varianceOfShare(weightedMean(ends, pctOf)) * 2 * meanOf(ends, ({ opps }) => 1 / opps);
+  return pctOf(ends[0]) - pctOf(ends[1]) > errorsOf(pairs * wholes) * Math.sqrt(variance) ? ends : null;
 }

@@ -31,3 +31,8 @@ test.each<[string, ArchetypeStats, string | null, string]>([
 ])('%s', (_name, stats, archetype, confidence) => {
   expect(classifyArchetype(stats)).toMatchObject({ archetype, confidence });
 });
+
+test('a fish who is ahead is not called a loser', () => {
+  const described = [-5, 5].map(bbPer100 => classifyArchetype(player(500, 40, 10, 2, 25, bbPer100)).description);
+  expect(described).toEqual(['Loose-passive losing player', 'Loose-passive player']);
+});

@@ -79,7 +79,8 @@ export function classifyArchetype(stats: ArchetypeStats): {
   return {
     archetype,
     confidence: archetypeConfidence(rates.hands),
-    description: ARCHETYPE_DESCRIPTIONS[archetype],
+    description:
+      archetype === 'Fish' && rates.bbPer100 > 0 ? 'Loose-passive player' : ARCHETYPE_DESCRIPTIONS[archetype],
   };
 }
 

@@ -20,8 +20,7 @@ const LEAST_HANDS = 100;
 
 export function readOpponent(stats: OpponentStats | null | undefined): OpponentRead {
   if (!stats) return { tendencyTag: null, archetype: null, exploit: null };
-  // With two or three players everybody does so.
-  const tendencyTag = playsUsualTables(stats) ? tendencyTagOf(stats) : null;
+  const tendencyTag = tendencyTagOf(stats);
   if (stats.total_hands < LEAST_HANDS) return { tendencyTag, archetype: null, exploit: null };
   return {
     tendencyTag,
@@ -33,8 +32,9 @@ export function readOpponent(stats: OpponentStats | null | undefined): OpponentR
 type Habits = Record<'vpip' | 'threeBet' | 'foldTo3Bet' | 'wonAfterFlop' | 'aggression', number>;
 
 // The first one that holds counts. Who wins his showdowns has the goods: that says nothing about how wide he calls.
-const TENDENCIES: { tag: TendencyTag; when: (habits: Habits) => boolean }[] = [
-  { tag: 'Over-folds to 3-bets', when: h => h.foldTo3Bet >= 65 },
+const TENDENCIES: { tag: TendencyTag; atAllTables?: true; when: (habits: Habits) => boolean }[] = [
+  { tag: 'Over-folds to 3-bets', atAllTables: true, when: h => h.foldTo3Bet >= 65 },
+  // With two or three players everybody does the rest.
   { tag: '3-bets relentlessly', when: h => h.threeBet >= 12 && h.foldTo3Bet < 45 },
   // Some win many pots with good hands alone.
   { tag: 'Aggressive postflop', when: h => h.aggression >= 3 || (h.wonAfterFlop >= 48 && !(h.aggression < 1)) },
@@ -50,7 +50,8 @@ function tendencyTagOf(stats: OpponentStats): TendencyTag | null {
     // Who has never called has none. That makes him neither passive nor a caller.
     aggression: stats.aggression_factor ?? Number.NaN,
   };
-  return TENDENCIES.find(({ when }) => when(habits))?.tag ?? null;
+  const isAtUsualTables = playsUsualTables(stats);
+  return TENDENCIES.find(({ atAllTables, when }) => (atAllTables || isAtUsualTables) && when(habits))?.tag ?? null;
 }
 
 /** The words by which advice is told from a mere description. */

@@ -37,7 +37,7 @@ export const rateTrust = (bbPer100: number, hands: number) =>
 const POT_SHARE = 4;
 
 /** How far the results of pots differ that somebody played. */
-export const POT_VARIANCE = POT_SHARE * USUAL_VARIANCE;
+const POT_VARIANCE = POT_SHARE * USUAL_VARIANCE;
 
 /** The same for what he won on average in pots that he played. The best of many such results must be so much the better. */
 export const isTellingResult = (avgBb: number, pots: number, results = 1) =>

@@ -68,7 +68,8 @@ test.each<[string, Omit<OpponentStats, 'total_hands'>, TendencyTag | null]>([
   ['wins many pots, but by calling', { wwsf_pct: 48, aggression_factor: 0.9 }, null],
   ['calls with much', { vpip_pct: 35, aggression_factor: 1.9 }, 'Calls down wide'],
   ['plays much, and has never called', { vpip_pct: 60, aggression_factor: null }, null],
-  ['plays much with two at the table', { vpip_pct: 60, aggression_factor: 1, hands_heads_up: 12 }, null],
+  ['folds to 3-bets heads-up', { fold_to_3bet_pct: 65, hands_heads_up: 12 }, 'Over-folds to 3-bets'],
+  ['plays much heads-up', { vpip_pct: 60, aggression_factor: 1, hands_heads_up: 12 }, null],
   ['wins his showdowns', { wsd_pct: 60, vpip_pct: 34, aggression_factor: 1.9 }, null],
 ])('a few hands give a tag: who %s', (_name, stats, tag) => {
   expect(readOpponent({ total_hands: 12, ...stats }).tendencyTag).toBe(tag);
