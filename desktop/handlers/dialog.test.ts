@@ -2,21 +2,20 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
+import { runOn } from '../../testing/otherSystem';
 import { placeProgram } from '../../testing/programs';
 import type { Services } from '../services';
 import { dialogHandlers } from './dialog';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const { platform } = process;
 afterAll(() => {
-  Object.defineProperty(process, 'platform', { value: platform });
   vi.unstubAllEnvs();
   rmSync(folder, { recursive: true });
 });
 
 test('on a Mac one dialog takes files and folders, unless only files are wanted', async () => {
   vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
-  Object.defineProperty(process, 'platform', { value: 'darwin' });
+  runOn('darwin');
   placeProgram(folder, 'osascript', 'if [ "$2" = JavaScript ]; then echo "both: $5"; else echo "$4: $3"; fi');
   const { 'dialog:selectFile': selectFile } = dialogHandlers({ window: {} } as Services);
   const shown = async (allowFolders?: boolean) => (await selectFile({ allowFolders })).filePaths;

@@ -2,20 +2,19 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
+import { runOn } from '../../testing/otherSystem';
 import { placeProgram } from '../../testing/programs';
 import { startInstaller } from './installer';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const { platform } = process;
 afterAll(() => {
-  Object.defineProperty(process, 'platform', { value: platform });
   vi.unstubAllEnvs();
   rmSync(folder, { recursive: true });
 });
 
 test('on Windows the shell starts the installer, and may be refused the rights that it needs', async () => {
   vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
-  Object.defineProperty(process, 'platform', { value: 'win32' });
+  runOn('win32');
   const heard = join(folder, 'heard');
   placeProgram(folder, 'powershell.exe', `printf %s "$OSTELVAN_WANTED" > ${heard}`);
   await startInstaller('C:\\new\\installer.exe', ['--restart', 'C:\\Program Files\\', 'a "b"']);

@@ -2,10 +2,11 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
+import { runOn } from '../../testing/otherSystem';
 import { placeProgram } from '../../testing/programs';
 
 const folder = mkdtempSync(join(tmpdir(), 'ostelvan-'));
-const { platform, argv } = process;
+const { argv } = process;
 mkdirSync(join(folder, 'Ostelvan'));
 vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
 vi.stubEnv('XDG_CONFIG_HOME', folder);
@@ -16,7 +17,6 @@ const { registerUrlScheme } = await import('./urlScheme');
 process.argv = ['node', '/my 100% $HOME/main.js'];
 
 afterAll(() => {
-  Object.defineProperty(process, 'platform', { value: platform });
   process.argv = argv;
   vi.unstubAllEnvs();
   rmSync(folder, { recursive: true });
@@ -36,7 +36,7 @@ test.each<[NodeJS.Platform, string, string[]]>([
 ])('links are registered with %s', async (system, program, commands) => {
   const heard = join(folder, system);
   placeProgram(folder, program, `printf '%s\\n' "$*" >> ${heard}`);
-  Object.defineProperty(process, 'platform', { value: system });
+  runOn(system);
   registerUrlScheme();
   await vi.waitFor(() => expect(readFileSync(heard, 'utf8').trim().split('\n').sort()).toEqual(commands));
 });
