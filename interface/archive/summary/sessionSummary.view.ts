@@ -1,6 +1,5 @@
 import type { SessionRow, SittingRow } from '../../../bridge/rows';
 import { countOf, ordinal } from '../../../words/forms';
-import { scoreBandOf } from '../../kit/handScore';
 import { playedHands } from '../../sessions/counted';
 import { roomName } from '../../sessions/rooms';
 import { formatSessionDuration, toEpochMs } from '../../sessions/sessionFormats';
@@ -79,7 +78,7 @@ function reviewView(row: SessionRow | SittingRow) {
       review && review.score !== null
         ? {
             value: review.score,
-            color: review.basis?.isMinority ? 'text-text' : scoreBandOf(review.score).look,
+            color: review.basis?.isMinority ? 'text-text' : colorOfScore(review.score),
             basis: review.basis?.text ?? null,
           }
         : null,
@@ -90,6 +89,12 @@ function reviewView(row: SessionRow | SittingRow) {
       { title: 'To improve', texts: review?.improvements.slice(0, MOST_POINTS) ?? [], isGood: false },
     ].filter(({ texts }) => texts.length > 0),
   };
+}
+
+function colorOfScore(score: number): string {
+  if (score >= 85) return 'text-good';
+  if (score >= 70) return 'text-text';
+  return score >= 50 ? 'text-caution' : 'text-bad';
 }
 
 function dateField(row: Summarized): Field {
