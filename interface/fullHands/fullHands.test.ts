@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DrillActType } from '../../bridge/service';
 import { actionSizeLabel, resultVerbOf } from '../../drills/drillWords';
-import { heroIndexOf } from '../../drills/liveBetting';
 import type { PlanBlock } from '../../drills/trainingPlan';
 import type { ActionScriptEntry } from '../../handHistory/handRecord';
 import { createDrillDealer } from '../../testing/drillDealer';
@@ -120,16 +119,6 @@ test('a finished hand is laid out street by street, and the decisions find their
     ['call', true],
     [null, true],
   ]);
-});
-
-test('a call is as large as what it adds, in the story and afterwards', () => {
-  const bet = { type: 'bet' as const, amount: 45, chipsInFront: 45, chips: 975, chipsAfter: 930 };
-  const call = { type: 'call' as const, amount: 170, chipsInFront: 215, chips: 930, chipsAfter: 760 };
-  const played = [bet, call].map(action => ({ street: 'flop' as const, playerIndex: heroIndexOf(hand), action }));
-  const actionScript = [...script.slice(0, flop + 1), ...played];
-  const last = revealTimelineOf({ ...hand, actionScript }, []).at(-1);
-  expect(last).toMatchObject({ actionType: 'call', amountBB: 17 });
-  expect(drillActionHistory(hand, actionScript).at(-1)).toMatchObject({ action: 'Call', amount: '17BB' });
 });
 
 test('the pot of a hand that ends with a fold is what its winner takes', () => {

@@ -1,6 +1,5 @@
 import { roundTo } from '../../../figures/rounding';
-import { actionKindOf, findActionKind, isBetOrRaise } from '../../../poker/actionCodes';
-import { isSameSize } from '../../../study/handLine';
+import { actionKindOf, findActionKind } from '../../../poker/actionCodes';
 import { LEFT_SOLVE, NO_GRADE_REASONS } from '../../../study/noGrade';
 import { capitalized } from '../../../words/forms';
 import type { GradedDecision } from './gradingEvents';
@@ -78,17 +77,12 @@ export type SolverActionRow = {
   words: string;
   frequencyPct: number | null;
   evBb: number | null;
-  /** What the player did, or the size of the solver that is nearest to his. */
   played: boolean;
-  isOtherSize: boolean;
   best: boolean;
 };
 
-/** What the solver does with the hand, most frequent first, beside a play of so many big blinds. */
-export function solverActionRows(
-  { actions = [], playedActionId, bestActionId }: GradedDecision,
-  playedBb: number,
-): SolverActionRow[] {
+/** What the solver does with the hand, most frequent first. */
+export function solverActionRows({ actions = [], playedActionId, bestActionId }: GradedDecision): SolverActionRow[] {
   return actions
     .map(({ actionId, amountBb, frequency, evBb }) => {
       const kind = actionKindOf(actionId);
@@ -99,7 +93,6 @@ export function solverActionRows(
         frequencyPct: Number.isFinite(frequency) ? roundTo(frequency * 100, 1) : null,
         evBb: Number.isFinite(evBb) ? evBb : null,
         played: actionId === playedActionId,
-        isOtherSize: hasAmount && isBetOrRaise(actionId) && !isSameSize(playedBb, amountBb),
         best: actionId === bestActionId,
       };
     })

@@ -159,14 +159,12 @@ test('actions, scores and losses in words', () => {
   });
   const actions = [action('X', null, 0.25), action('A975', 97.5, 0.05), action('B35', 3.5, 0.7)];
   expect(
-    solverActionRows({ actions, playedActionId: 'X' }, 0).map(row => [row.words, row.frequencyPct, row.played]),
+    solverActionRows({ actions, playedActionId: 'X' }).map(row => [row.words, row.frequencyPct, row.played]),
   ).toEqual([
     ['Bet 3.5bb', 70, false],
     ['Check', 25, true],
     ['All-in', 5, false],
   ]);
-  const raise = { actions: [action('R582', 58.2, 1)], playedActionId: 'R582' };
-  expect([52, 58].map(playedBb => solverActionRows(raise, playedBb)[0]!.isOtherSize)).toEqual([true, false]);
 });
 
 test('a hand is graded street by street, in sessions that are studied alone', () => {

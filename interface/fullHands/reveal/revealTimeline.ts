@@ -16,7 +16,7 @@ export type RevealAction = {
   position: string;
   /** "bet" */
   actionType: string;
-  /** What a call adds, and else what lies in front of the player afterwards. */
+  /** What lies in front of the player afterwards. */
   amountBB: number;
   /** The rest only of the hero's actions: their number in the hand, and among the decisions of the street. */
   heroDecisionIndex?: number;
@@ -48,7 +48,7 @@ export function revealTimelineOf(
         position: playerChips[playerIndex]?.pos ?? '',
         // A call for the last chips stays a call.
         actionType: action.allin && action.type !== 'call' ? 'allin' : action.type.toLowerCase(),
-        amountBB: toBb((action.type === 'call' ? action.amount : action.chipsInFront) ?? 0),
+        amountBB: toBb(action.chipsInFront ?? 0),
         index,
       },
     ];

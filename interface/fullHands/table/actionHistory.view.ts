@@ -35,8 +35,7 @@ export function drillActionHistory(hand: DrillHand, shown: readonly ActionScript
     if (!isHero && street === 'preflop' && positionOf(playerIndex) !== villainPosition) return [];
     const type = action.type.toLowerCase();
     const { amount = 0, chipsInFront = 0 } = action;
-    const bb =
-      (type === 'call' || type === 'collect' ? amount || chipsInFront : chipsInFront || amount) / chipsPerBb(hand);
+    const bb = (type === 'collect' ? amount || chipsInFront : chipsInFront || amount) / chipsPerBb(hand);
     return [
       {
         index,
