@@ -11,6 +11,27 @@ export function actionSizeLabel(action: string, sizeBB: number | null): string {
   return hasSize ? `${capitalized(type)} ${bbText(sizeBB)}` : capitalized(action);
 }
 
+export type WordTone = 'good' | 'caution' | 'bad' | 'dim';
+type GradeWord = { label: string; tone: WordTone };
+
+const SCORE_WORDS: { from: number; word: GradeWord }[] = [
+  { from: 80, word: { label: 'Sharp', tone: 'good' } },
+  { from: 65, word: { label: 'Solid', tone: 'good' } },
+  { from: 50, word: { label: 'Mixed', tone: 'caution' } },
+  { from: Number.NEGATIVE_INFINITY, word: { label: 'Leaks', tone: 'bad' } },
+];
+const PENDING: GradeWord = { label: 'Pending', tone: 'dim' };
+
+export const gradeWordOfScore = (score: number | null | undefined): GradeWord =>
+  (Number.isFinite(score) && SCORE_WORDS.find(({ from }) => score! >= from)?.word) || PENDING;
+
+/** The worst grade of a hand speaks for it. */
+export function gradeSummaryOfTones(pills: readonly { tone: string }[]): GradeWord {
+  if (pills.length === 0) return PENDING;
+  if (pills.some(({ tone }) => tone === 'red')) return { label: 'Leaks', tone: 'bad' };
+  return pills.some(({ tone }) => tone === 'yellow') ? { label: 'Mixed', tone: 'caution' } : SCORE_WORDS[0]!.word;
+}
+
 /** "Won" and "12.3bb". Null for no result. */
 export function resultVerbOf(bb: number | null | undefined): { verb: string; amount?: string } | null {
   if (!Number.isFinite(bb)) return null;

@@ -1,6 +1,6 @@
 import { Link } from 'react-router';
+import { scoreColor } from '../handReview';
 import { ImportProgressBanner } from '../imports/ImportProgressBanner';
-import { scoreBandOf } from '../kit/handScore';
 import { UpdateBanner } from '../updates';
 import { useHandFlow } from './flow/handFlow';
 
@@ -16,7 +16,7 @@ export function AnalyzeTitleBar() {
       <nav className="type-small flex min-w-0 items-center gap-2" aria-label="Location">
         {headline ? (
           <>
-            {typeof score === 'number' && <b className={scoreBandOf(score).look}>{score}</b>}
+            {typeof score === 'number' && <b className={scoreColor(score)}>{score}</b>}
             {card1 && card2 && <span className="font-study text-text-2">{card1 + card2}</span>}
             <span className="truncate font-medium" title={headline}>
               {headline}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DrillActType } from '../../bridge/service';
-import { actionSizeLabel, resultVerbOf } from '../../drills/drillWords';
+import { actionSizeLabel, gradeSummaryOfTones, resultVerbOf } from '../../drills/drillWords';
 import type { PlanBlock } from '../../drills/trainingPlan';
 import type { ActionScriptEntry } from '../../handHistory/handRecord';
 import { createDrillDealer } from '../../testing/drillDealer';
@@ -150,7 +150,7 @@ test.each<[string, Partial<HandReveal>, verdict: string, counts: string | null, 
   [
     'one leak among its decisions',
     { decisions: [{ mistake: { severity: 60 } }, {}], isAwaited: false },
-    'Leak',
+    'Leaks',
     null,
     '—',
   ],
@@ -170,6 +170,9 @@ test('actions, results and notes in words', () => {
     { verb: 'Won', amount: '12.3bb' },
     { verb: 'Lost', amount: '3.0bb' },
   ]);
+  expect(
+    [['yellow', 'red'], ['grey', 'green'], []].map(tones => gradeSummaryOfTones(tones.map(tone => ({ tone }))).label),
+  ).toEqual(['Leaks', 'Sharp', 'Pending']);
   expect(plainCoachText('**Bet** it, see [the odds](x.md)\n----- > `now`')).toBe('Bet it, see the odds now');
 });
 

@@ -1,4 +1,3 @@
-import { scoreBandOf } from '../kit/handScore';
 import { classes } from '../look';
 import { rangeViewAvailability, useReplay } from '../replay';
 import { HandInfoHeader } from './HandInfoHeader';
@@ -35,9 +34,7 @@ function Takeaway() {
   return (
     <div className="type-small flex min-h-10 items-start gap-3 low:min-w-0 low:flex-1">
       {tlDr && Number.isFinite(handScore) && (
-        <span
-          className={classes('inline-flex shrink-0 items-center gap-1.5 font-semibold', scoreBandOf(handScore).look)}
-        >
+        <span className={classes('inline-flex shrink-0 items-center gap-1.5 font-semibold', scoreTone(handScore!))}>
           <span className="size-1.5 rounded-full bg-current" aria-hidden />
           {handScore} <span className="font-normal text-text-2">score</span>
         </span>
@@ -47,4 +44,9 @@ function Takeaway() {
       </p>
     </div>
   );
+}
+
+function scoreTone(score: number) {
+  if (score >= 80) return 'text-good';
+  return score >= 60 ? 'text-caution' : 'text-bad';
 }

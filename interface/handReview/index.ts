@@ -5,6 +5,6 @@ export { HandInfoHeader } from './HandInfoHeader';
 export { HandPreviewPanel } from './HandPreviewPanel';
 export { HandLoading, HandReviewDrawer } from './HandReviewDrawer';
 export { FloatingStatusMessage } from './share/FloatingStatusMessage';
-export { HandScoreBadge } from './share/HandScoreBadge';
+export { HandScoreBadge, scoreColor } from './share/HandScoreBadge';
 export { ShareHandModal } from './share/ShareHandModal';
 export { useStoredHand } from './useStoredHand';

@@ -40,7 +40,7 @@ test('a hand is played from the hub to its end, graded, and followed by the next
   await vi.waitFor(
     async () =>
       expect(await app.page.$eval('[aria-label="How you played"] header', header => header.textContent)).toMatch(
-        /^(Great|Solid|Marginal|Leak) ?\d+/,
+        /^(Sharp|Solid|Mixed|Leaks) ?\d+/,
       ),
     { timeout: 60_000, interval: 200 },
   );

@@ -1,6 +1,6 @@
 import { motion } from 'motion/react';
 import type { ReactNode } from 'react';
-import { scoreBandOf } from '../../kit/handScore';
+import { scoreColor } from '../../handReview';
 import { appear } from '../../look';
 import { Card } from '../../pieces/Card';
 import { LoadingShape } from '../../pieces/LoadingShape';
@@ -53,7 +53,7 @@ function Writing() {
       {headline && <Piece title="Headline">{headline}</Piece>}
       {Boolean(handScore) && (
         <Piece title="Score">
-          <b className={scoreBandOf(handScore).look}>{handScore}</b>/100
+          <b className={scoreColor(handScore!)}>{handScore}</b>/100
         </Piece>
       )}
       {tlDr && <Piece title="Summary">{tlDr}</Piece>}

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { mistakeSummaryText } from '../../../study/mistakeSummary';
-import { scoreBandOf } from '../../kit/handScore';
 import type { DrillTable } from '../drillTable';
 import { normalizeDrillTables } from '../session/readSession';
 import {
@@ -17,7 +16,7 @@ import {
   solverActionRows,
   ungradedReason,
 } from './decisionTexts';
-import { signedBbText } from './handScore';
+import { handScoreVerdict, signedBbText } from './handScore';
 import { foldStudyEvent, studyRevealFromAnalysis, updateStudyReveal } from './studyReveal';
 
 const empty = normalizeDrillTables([{}]).get('t1')!;
@@ -117,7 +116,7 @@ test.each<[string, DrillDecision, string, string]>([
 
 test('actions, scores and losses in words', () => {
   expect(['ALL in', 'b 35', ' ', 'jam'].map(normalizeDrillAction)).toEqual(['allin', 'bet', null, 'jam']);
-  expect([85, 84.9, 50, 49.9, null].map(score => scoreBandOf(score).label)).toEqual([
+  expect([85, 84.9, 50, 49.9, null].map(handScore => handScoreVerdict({ handScore }).label)).toEqual([
     'Great',
     'Solid',
     'Marginal',

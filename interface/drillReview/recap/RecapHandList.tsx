@@ -1,6 +1,6 @@
 import { ArrowLeft } from 'lucide-react';
 import { memo, useEffect, useRef, useState } from 'react';
-import { scoreBandOf } from '../../kit/handScore';
+import { handScoreColor } from '../../drillPlay/grading/handScore';
 import { Button } from '../../pieces';
 import { EmptyState } from '../../pieces/EmptyState';
 import { ScoreArc } from '../../pieces/ScoreArc';
@@ -101,7 +101,7 @@ const RecapHandCard = memo(function RecapHandCard({ entry, index, isActive, onHa
       >
         <span className="flex items-center gap-1.5">
           <span className="mr-0.5 font-semibold text-text-2">{number}</span>
-          <VerdictBadge color={score === null ? undefined : verdict.color}>{verdict.label}</VerdictBadge>
+          <VerdictBadge tone={verdict.tone}>{verdict.label}</VerdictBadge>
           {concept && <VerdictBadge>{concept}</VerdictBadge>}
         </span>
         <span className="mt-2 flex items-start gap-3">
@@ -131,7 +131,7 @@ const RecapHandCard = memo(function RecapHandCard({ entry, index, isActive, onHa
 function RecapScoreRing({ score }: { score: number }) {
   const shown = Math.max(0, Math.min(100, score));
   return (
-    <ScoreArc score={shown} size={36} radius={15} stroke={3} color={scoreBandOf(shown).color}>
+    <ScoreArc score={shown} size={36} radius={15} stroke={3} color={handScoreColor(shown)}>
       <span className="font-semibold text-[12px] text-text leading-none">{Math.round(shown)}</span>
     </ScoreArc>
   );

@@ -1,8 +1,7 @@
 import { getConceptName } from '../../../drills/concepts';
 import { lossText } from '../../../study/lossOfHand';
 import { countOf } from '../../../words/forms';
-import { signedBbText } from '../../drillPlay/grading/handScore';
-import { scoreBandOf } from '../../kit/handScore';
+import { handScoreVerdict, signedBbText } from '../../drillPlay/grading/handScore';
 import { finiteOr, type JourneyEntry } from '../journey';
 
 export type RecapFilter = 'all' | 'wins' | 'leaks';
@@ -27,7 +26,7 @@ export function recapHandView(entry: JourneyEntry, index: number) {
   ];
   return {
     number: String(index + 1).padStart(2, '0'),
-    verdict: scoreBandOf(handScore),
+    verdict: handScoreVerdict(entry),
     concept,
     title: headline || concept || `Hand ${index + 1}`,
     cards: heroCards.length >= 2 ? heroCards.slice(0, 2) : [],

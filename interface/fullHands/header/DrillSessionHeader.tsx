@@ -6,11 +6,10 @@ import { useDrillSession } from '../../drillPlay';
 import type { CompletedAnalysis } from '../../drillPlay/drillTable';
 import type { DrillSessionTotals } from '../../drillPlay/session/keepSession';
 import type { LiveTable } from '../../drillPlay/table/liveTable';
-import { scoreBandOf } from '../../kit/handScore';
 import { useMediaQuery } from '../../look/useMediaQuery';
 import { IconButton } from '../../pieces';
 import { TonePill } from '../../pieces/TonePill';
-import { sessionHeaderView, sessionStatsView } from './sessionHeader.view';
+import { scoreColor, sessionHeaderView, sessionStatsView } from './sessionHeader.view';
 
 type DrillSessionHeaderProps = {
   live: LiveTable;
@@ -70,7 +69,7 @@ function DrillSessionStats({ played, completed }: DrillSessionStatsProps) {
       <Stat
         name="Score"
         value={accuracy === null ? '—' : Math.round(accuracy)}
-        color={accuracy === null ? undefined : scoreBandOf(accuracy).color}
+        color={accuracy === null ? undefined : scoreColor(accuracy)}
       />
       {bars.length > 0 && (
         <div
@@ -82,7 +81,7 @@ function DrillSessionStats({ played, completed }: DrillSessionStatsProps) {
             <span
               key={handId}
               className="w-[3px] rounded-sm"
-              style={{ height: heightPx, background: scoreBandOf(score).color }}
+              style={{ height: heightPx, background: scoreColor(score) }}
             />
           ))}
         </div>

@@ -52,3 +52,8 @@ export function sessionStatsView(completed: readonly CompletedAnalysis[]) {
       }),
   };
 }
+
+export function scoreColor(score: number | null): string {
+  if (score === null) return 'rgb(255 255 255 / 65%)';
+  return score >= 80 ? '#4bde80' : score >= 60 ? '#ee7b30' : '#f87171';
+}

@@ -3,6 +3,7 @@ import { useMemo, useState } from 'react';
 import { appear, classes } from '../../look';
 import { DecisionRow } from './DecisionRow';
 import { handRevealView } from './handReveal.view';
+import { WORD_TONES } from './looks';
 import { RevealStreetHeader } from './RevealStreetHeader';
 import { type RevealAction, revealTimelineOf } from './revealTimeline';
 import { StudyDecisionRow } from './StudyDecisionRow';
@@ -32,7 +33,7 @@ export function HandRevealPane({ className, ...props }: FinishedHand & { classNa
     <section aria-label="How you played" className={classes('flex flex-col', className)}>
       <header className="shrink-0 border-line border-b px-4 py-3">
         <div className="flex items-baseline justify-between gap-3">
-          <p aria-live="polite" className={classes('flex items-center gap-2 font-semibold', verdict.look)}>
+          <p aria-live="polite" className={classes('flex items-center gap-2 font-semibold', WORD_TONES[verdict.tone])}>
             {verdict.isWaiting && <WaitingDot />}
             {verdict.label}
             {verdict.score !== undefined && <span>{Math.round(verdict.score)}</span>}

@@ -1,9 +1,8 @@
-import { resultVerbOf } from '../../../drills/drillWords';
+import { gradeSummaryOfTones, gradeWordOfScore, resultVerbOf, type WordTone } from '../../../drills/drillWords';
 import { mistakeSummaryText } from '../../../study/mistakeSummary';
 import { type DrillDecision, decisionGradeFor, type GradePill } from '../../drillPlay/grading/decisionGrade';
 import { countStudyErrors, handGradingText } from '../../drillPlay/grading/decisionTexts';
 import type { StudyReveal } from '../../drillPlay/grading/studyReveal';
-import { SCORE_BANDS, scoreBandOf } from '../../kit/handScore';
 
 /** What is known of a finished hand so far. */
 export type HandReveal = {
@@ -35,28 +34,21 @@ export function handRevealView(reveal: HandReveal) {
   };
 }
 
-type Verdict = { label: string; look: string; score?: number; isWaiting?: boolean };
-const PENDING: Verdict = { label: 'Pending', look: 'text-text-2' };
+type Verdict = { label: string; tone: WordTone; score?: number; isWaiting?: boolean };
 
 function studyVerdict(study: StudyReveal | null): Verdict {
-  if (study?.outcome === 'study') return scoreVerdict(study.handScore);
-  if (study?.outcome === 'failed') return { label: 'Not graded', look: PENDING.look };
-  return { label: handGradingText(study) ?? 'Grading', look: PENDING.look, isWaiting: true };
+  if (study?.outcome === 'study') {
+    return { ...gradeWordOfScore(study.handScore), ...(study.handScore !== null && { score: study.handScore }) };
+  }
+  if (study?.outcome === 'failed') return { label: 'Not graded', tone: 'dim' };
+  return { label: handGradingText(study) ?? 'Grading', tone: 'dim', isWaiting: true };
 }
 
 function verdictOf({ decisions, handScore }: HandReveal): Verdict {
-  if (decisions.length === 0 || decisions.every(({ _fromRealtime }) => _fromRealtime)) return scoreVerdict(handScore);
-  if (decisions.every(({ _skeleton }) => _skeleton)) return PENDING;
-  return worstOf(decisions.map(decisionGradeFor).filter((pill): pill is GradePill => pill !== null));
-}
-
-const scoreVerdict = (score: number | null): Verdict => (score === null ? PENDING : { ...scoreBandOf(score), score });
-
-/** The worst grade of a hand speaks for it. */
-function worstOf(pills: readonly GradePill[]): Verdict {
-  if (pills.length === 0) return PENDING;
-  if (pills.some(({ tone }) => tone === 'red')) return SCORE_BANDS.leak;
-  return pills.some(({ tone }) => tone === 'yellow') ? SCORE_BANDS.marginal : SCORE_BANDS.great;
+  if (decisions.length === 0 || decisions.every(({ _fromRealtime }) => _fromRealtime))
+    return gradeWordOfScore(handScore);
+  if (decisions.every(({ _skeleton }) => _skeleton)) return { label: 'Pending', tone: 'dim' };
+  return gradeSummaryOfTones(decisions.map(decisionGradeFor).filter((pill): pill is GradePill => pill !== null));
 }
 
 /** What was read from the service, where the news of this visit say less. */

@@ -10,6 +10,7 @@ import {
   TriangleAlert,
   X,
 } from 'lucide-react';
+import type { WordTone } from '../../../drills/drillWords';
 import type { GradePill } from '../../drillPlay/grading/decisionGrade';
 import type { DecisionTone } from '../../drillPlay/grading/decisionTexts';
 
@@ -36,4 +37,11 @@ export const DECISION_LABEL_TONES: Record<DecisionTone, string> = {
   correct: 'text-text-2',
   muted: 'text-text-2',
   pending: 'text-text-2',
+};
+
+export const WORD_TONES: Record<WordTone, string> = {
+  good: 'text-good',
+  caution: 'text-caution',
+  bad: 'text-[#ff8d80]',
+  dim: 'text-text-2',
 };

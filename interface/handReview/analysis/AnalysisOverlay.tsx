@@ -1,11 +1,11 @@
 import { AnimatePresence, motion } from 'motion/react';
 import { useEffect } from 'react';
-import { scoreBandOf } from '../../kit/handScore';
 import { useReasoningTicker } from '../../kit/reasoningTicker';
 import { classes } from '../../look/classes';
 import { ToneBadge } from '../../pieces/ToneBadge';
 import { AnalysisOrb } from '../../study';
 import type { useHandAnalysis } from '../../studyRuns';
+import { scoreColor } from '../share/HandScoreBadge';
 
 /** What the service does, by the state of the analysis. */
 const RUNNING_LINES = {
@@ -66,7 +66,7 @@ function FirstWords({ words: { headline, tlDr, handScore, snapshots } }: { words
   if (!headline && !handScore) return null;
   return (
     <div className="w-full space-y-2 text-left">
-      {handScore && <p className={classes('font-bold text-[28px]', scoreBandOf(handScore).look)}>{handScore}</p>}
+      {handScore && <p className={classes('font-bold text-[28px]', scoreColor(handScore))}>{handScore}</p>}
       {headline && <p className="font-semibold">{headline}</p>}
       {tlDr && <p className="type-small text-text-2">{tlDr}</p>}
       <ul className="space-y-2">

@@ -1,5 +1,4 @@
 import { motion } from 'motion/react';
-import { scoreBandOf } from '../../kit/handScore';
 import { classes } from '../../look/classes';
 
 const SQUARE = 'grid size-9 shrink-0 place-items-center rounded-lg border border-line-strong bg-raised font-semibold';
@@ -12,9 +11,15 @@ export function HandScoreBadge({ score, isLoading = false }: { score?: number | 
     <motion.span
       initial={{ opacity: 0, scale: 0.8 }}
       animate={{ opacity: 1, scale: 1 }}
-      className={classes(SQUARE, scoreBandOf(score).look)}
+      className={classes(SQUARE, scoreColor(score))}
     >
       {score}
     </motion.span>
   );
+}
+
+export function scoreColor(score: number) {
+  if (score >= 80) return 'text-good';
+  if (score >= 60) return 'text-text';
+  return score >= 40 ? 'text-caution' : 'text-bad';
 }

@@ -3,7 +3,6 @@ import { bySign } from '../../../figures/rounding';
 import { seatName } from '../../../handHistory/positions';
 import { lossOfHand, lossText } from '../../../study/lossOfHand';
 import { countOf } from '../../../words/forms';
-import { scoreBandOf } from '../../kit/handScore';
 import { readAnalysisRow } from '../../replay/hand/handAnalysis';
 import { hasNotes, notesText } from '../../replay/hand/storedNotes';
 import { getRoomIcon, guessRoom } from '../../sessions/rooms';
@@ -36,7 +35,7 @@ export function libraryRowView(hand: LibraryHandRow, nowMs: number) {
     flop: card1 && card2 && card3 ? [card1, card2, card3] : [],
     turn: card4 ? [card4] : [],
     river: card5 ? [card5] : [],
-    score: score > 0 ? { value: score, colorClass: scoreBandOf(score).look } : null,
+    score: score > 0 ? { value: score, colorClass: scoreColor(score) } : null,
     result: {
       text: formatCompactSigned(resultBb),
       colorClass: bySign(resultBb ?? 0, 1, ['text-bad', 'text-text-2', 'text-good']),
@@ -69,6 +68,12 @@ function roomBadge(name: string | null) {
   const room = guessRoom(name);
   return room ? { label: room.shortName, ...getRoomIcon(name) } : null;
 }
+
+const scoreColor = (score: number) => {
+  if (score >= 85) return 'text-good';
+  if (score >= 70) return 'text-text';
+  return score >= 50 ? 'text-caution' : 'text-bad';
+};
 
 type Board = Partial<Record<'card1' | 'card2' | 'card3' | 'card4' | 'card5', string>>;
 const boardOf = ({ board }: LibraryHandRow): Board => JSON.parse(board ?? '{}') ?? {};

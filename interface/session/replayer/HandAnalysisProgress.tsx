@@ -1,6 +1,5 @@
 import { motion } from 'motion/react';
 import { useEffect } from 'react';
-import { scoreBandOf } from '../../kit/handScore';
 import { useReasoningTicker } from '../../kit/reasoningTicker';
 import { appear } from '../../look/motion';
 import { useReplay } from '../../replay/replayStore';
@@ -58,7 +57,7 @@ function Writing({ analysis }: { analysis: HandAnalysis }) {
       )}
       {(headline || handScore !== null) && (
         <div className="max-w-lg">
-          {handScore !== null && <p className={`type-figure ${scoreBandOf(handScore).look}`}>{handScore}</p>}
+          {handScore !== null && <p className={`type-figure ${scoreColor(handScore)}`}>{handScore}</p>}
           <p className="font-semibold">{headline}</p>
           <p className="type-small text-text-2">{tlDr}</p>
           <ol className="type-small mt-3 space-y-1 text-left">
@@ -77,4 +76,10 @@ function Writing({ analysis }: { analysis: HandAnalysis }) {
       )}
     </>
   );
+}
+
+function scoreColor(score: number): string {
+  if (score >= 80) return 'text-good';
+  if (score >= 60) return 'text-accent';
+  return score >= 40 ? 'text-caution' : 'text-bad';
 }
