@@ -4,7 +4,6 @@ import type { PastDrillPlay } from '../../bridge/service';
 import { bySign } from '../../figures/rounding';
 import { countOf } from '../../words/forms';
 import { formatSignedNumber } from '../kit/figures';
-import { scoreBandOf } from '../kit/handScore';
 import { classes } from '../look';
 import { Button } from '../pieces';
 import { EmptyState } from '../pieces/EmptyState';
@@ -109,10 +108,15 @@ function ArchiveSessionRow({ session, onOpen }: { session: PastDrillPlay; onOpen
         {netBb !== null && <span className="text-[11px] opacity-70">bb</span>}
       </span>
       <span className="flex items-center justify-end gap-1.5 font-semibold">
-        <span className="size-1.5 rounded-full" style={{ background: scoreBandOf(score).color }} aria-hidden />
+        <span className={classes('size-1.5 rounded-full', scoreDot(score))} aria-hidden />
         {score ?? '—'}
       </span>
       <ChevronRight size={16} strokeWidth={1.75} className="text-text-2 max-lg:hidden" aria-hidden />
     </button>
   );
+}
+
+function scoreDot(score: number | null): string {
+  if (score === null) return 'bg-white/15';
+  return score >= 80 ? 'bg-accent' : score >= 65 ? 'bg-[#19a84e]' : 'bg-white/40';
 }
