@@ -55,13 +55,13 @@ test('the latest three nights are shown, and each opens where it is told', () =>
 
 test.each([
   [
-    { analysis_complete: 1, analysis_summary: '{"sessionScore":90}' },
-    '90',
+    { analysis_complete: 1, analysis_summary: '{"sessionScore":75}' },
+    '75',
     'good',
-    /^Session score: 90\/100 — Solid fundamentals with minor leaks$/,
+    /^Session score: 75\/100 — Strong play$/,
   ],
-  [{ analysis_complete: 1, analysis_summary: '{"sessionScore":74.5}' }, '74.5', 'caution', /Several leaks to address/],
-  [{ analysis_complete: 1, analysis_summary: '{"sessionScore":49}' }, '49', 'caution', /Focus on fundamentals/],
+  [{ analysis_complete: 1, analysis_summary: '{"sessionScore":74.5}' }, '74.5', 'plain', /Solid with room to grow/],
+  [{ analysis_complete: 1, analysis_summary: '{"sessionScore":49}' }, '49', 'caution', /Key areas to improve/],
   [
     {
       analysis_complete: 1,

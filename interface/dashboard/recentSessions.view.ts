@@ -12,7 +12,6 @@ import {
 import { isTournament } from '../sessions/sessionLabels';
 import { outcomeOf, type ResultTone, sessionResult } from '../sessions/sessionResult';
 import { isAnalyzed, readReview } from '../sessions/sessionReview';
-import { type ScoreTone, sessionScoreLabel } from '../sessions/sessionScoreLabel';
 import type { TournamentEnds } from '../sessions/tournamentEnds';
 
 /** What a card of a session shows, as texts. */
@@ -64,16 +63,12 @@ export function sessionCardView(night: NightRow, ends: TournamentEnds, nowMs: nu
   };
 }
 
-const TONES = {
-  emerald: 'good',
-  green: 'good',
-  lime: 'plain',
-  yellow: 'plain',
-  orange: 'caution',
-  red: 'caution',
-  muted: 'dim',
-  faint: 'dim',
-} as const satisfies Record<ScoreTone, ScoreBadge['tone']>;
+/** The first that holds counts. */
+const VERDICTS = [
+  { from: 75, tone: 'good', verdict: 'Strong play' },
+  { from: 50, tone: 'plain', verdict: 'Solid with room to grow' },
+  { from: Number.NEGATIVE_INFINITY, tone: 'caution', verdict: 'Key areas to improve' },
+] as const;
 
 /** What the analysis of a night came to. Nothing before there is one. */
 export function sessionScoreBadge(night: NightRow): ScoreBadge | null {
@@ -82,10 +77,10 @@ export function sessionScoreBadge(night: NightRow): ScoreBadge | null {
   if (score === null) {
     return { text: 'Analyzed', tone: 'dim', tooltip: tooFew ?? `${countOf(night.hand_count, 'hand')} processed` };
   }
-  const { tone, description } = sessionScoreLabel(score);
+  const { tone, verdict } = VERDICTS.find(({ from }) => score >= from)!;
   const about = `Session score: ${score}/100 —`;
   if (basis?.isMinority) return { text: String(score), tone: 'plain', tooltip: `${about} ${basis.text}` };
-  return { text: String(score), tone: TONES[tone], tooltip: `${about} ${description}` };
+  return { text: String(score), tone, tooltip: `${about} ${verdict}` };
 }
 
 /** A night of a longer file is its sitting. */

@@ -2,9 +2,9 @@ import { CircleCheck, Lock, type LucideIcon, Sparkles, Target } from 'lucide-rea
 import { classes } from '../../look/classes';
 import { Button } from '../../pieces/Button';
 import { Card } from '../../pieces/Card';
-import type { ScoreTone } from '../../sessions/sessionScoreLabel';
 import { useAnalyzeSession } from '../study/useAnalyzeSession';
 import type { performanceView } from './performance.view';
+import type { ScoreTone } from './sessionScoreLabel';
 
 type Performance = ReturnType<typeof performanceView>;
 
@@ -20,16 +20,10 @@ const TONES: Record<ScoreTone, string> = {
 };
 
 /** Its bar has fewer colours than its words, and none before there is a verdict. */
-const BAR_COLORS: Record<ScoreTone, string> = {
-  emerald: 'bg-good',
-  green: 'bg-good',
-  lime: 'bg-good',
-  yellow: 'bg-[#FACC15]',
-  orange: 'bg-caution',
-  red: 'bg-caution',
-  muted: 'bg-text-2',
-  faint: 'bg-text-2',
-};
+function barColor(score: number, tone: ScoreTone): string {
+  if (tone === 'muted') return 'bg-text-2';
+  return score >= 75 ? 'bg-good' : score >= 45 ? 'bg-[#FACC15]' : 'bg-caution';
+}
 
 export const PerformanceTile = ({ performance }: { performance: Performance }) => (
   <div className={classes('rounded-card border border-line px-5 py-4', TONES[performance.tone])}>
@@ -50,7 +44,7 @@ export const PerformanceTile = ({ performance }: { performance: Performance }) =
       {performance.score !== null && (
         <div className="mt-2 h-1 overflow-hidden rounded-full bg-white/10">
           <div
-            className={classes('h-full rounded-full', BAR_COLORS[performance.tone])}
+            className={classes('h-full rounded-full', barColor(performance.score, performance.tone))}
             style={{ width: `${performance.score}%` }}
           />
         </div>

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
-import { sessionScoreLabel } from '../../sessions/sessionScoreLabel';
 import type { SessionHand } from '../sessionHand';
 import { performanceView } from './performance.view';
+import { sessionScoreLabel } from './sessionScoreLabel';
 
 test.each([
-  [95, {}, 'Excellent'],
-  [94.9, {}, 'Strong'],
-  ['75', {}, 'Average'],
-  [60, {}, 'Needs Work'],
+  [90, {}, 'Excellent'],
+  [89.9, {}, 'Strong'],
+  ['75', {}, 'Strong'],
+  [30, {}, 'Needs Work'],
   [0, {}, 'Needs Improvement'],
   [null, {}, 'Not analyzed'],
   [null, { isAnalyzed: true }, 'Unavailable'],

@@ -2,9 +2,9 @@ import type { SessionReview, StudyCounts } from '../../../bridge/service';
 import { selectStudyHands } from '../../../study/selectStudyHands';
 import { countOf } from '../../../words/forms';
 import { judgedReview } from '../../sessions/sessionReview';
-import { sessionScoreLabel } from '../../sessions/sessionScoreLabel';
 import { type SessionHand, toReplayHand } from '../sessionHand';
 import { NOTHING_PLAYED } from '../study/useAnalyzeSession';
+import { sessionScoreLabel } from './sessionScoreLabel';
 
 type Known = {
   handCount: number;

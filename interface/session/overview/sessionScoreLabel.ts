@@ -1,13 +1,12 @@
 type ScoreLabel = { label: string; description: string; tone: ScoreTone };
 export type ScoreTone = 'emerald' | 'green' | 'lime' | 'yellow' | 'orange' | 'red' | 'muted' | 'faint';
 
-// A score is the mean of the hands', and a mistake leaves most of a hand's: who errs in every third decision still has about 80.
 const BANDS: (ScoreLabel & { from: number })[] = [
-  { from: 95, label: 'Excellent', description: 'Near-optimal play throughout', tone: 'emerald' },
-  { from: 90, label: 'Strong', description: 'Solid fundamentals with minor leaks', tone: 'green' },
-  { from: 85, label: 'Good', description: 'Above average with room to grow', tone: 'lime' },
-  { from: 75, label: 'Average', description: 'Some areas need attention', tone: 'yellow' },
-  { from: 60, label: 'Needs Work', description: 'Several leaks to address', tone: 'orange' },
+  { from: 90, label: 'Excellent', description: 'Near-optimal play throughout', tone: 'emerald' },
+  { from: 75, label: 'Strong', description: 'Solid fundamentals with minor leaks', tone: 'green' },
+  { from: 60, label: 'Good', description: 'Above average with room to grow', tone: 'lime' },
+  { from: 45, label: 'Average', description: 'Some areas need attention', tone: 'yellow' },
+  { from: 30, label: 'Needs Work', description: 'Several leaks to address', tone: 'orange' },
   { from: Number.NEGATIVE_INFINITY, label: 'Needs Improvement', description: 'Focus on fundamentals', tone: 'red' },
 ];
 
