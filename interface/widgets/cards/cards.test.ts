@@ -76,7 +76,7 @@ test('boards on the flop and on the river', () => {
   expect(board('flop')).toMatchObject({
     character: 'Static',
     tags: ['Paired', '♥ flush draws', 'Straight draws'],
-    advice: 'No flush draws, and hardly any straight draws',
+    advice: 'Static + range advantage — ideal for c-betting at high frequency',
   });
   expect(board('river')).toMatchObject({
     tags: ['Paired', 'Flush possible'],

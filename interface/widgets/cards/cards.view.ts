@@ -22,9 +22,9 @@ export function rangeFitView(snapshot: Snapshot) {
   return {
     headline:
       edge > 5
-        ? 'Your range connects better here'
+        ? 'Your range connects better here — leverage with wider aggression'
         : edge < -5
-          ? "Villain's range fits this board better"
+          ? "Villain's range fits this board better — selectivity is key"
           : 'Neither range has a clear structural edge',
     handClass: heroHandClassLabel(snapshot),
     equities: hasEquities ? { hero: heroEquity, villain: villainEquity } : null,
@@ -161,6 +161,7 @@ const suitSign = (suit: string) => (/^[cdhs]$/.test(suit) ? cardFace(`A${suit}`)
 
 function boardAdvice(snapshot: DecisionSnapshot, isRiver: boolean): string {
   const board = snapshot.solver?.boardAnalysis;
+  const edge = rangeEdgeOf(snapshot.solver?.rangeAdvantage) ?? 0;
   const isFacing = isFacingBet(snapshot);
   if (isRiver) {
     return board?.isPaired
@@ -173,7 +174,10 @@ function boardAdvice(snapshot: DecisionSnapshot, isRiver: boolean): string {
       : 'Many draws alive — bet for protection with strong hands, check-call with draws';
   }
   if (board?.wetness !== 'Dry') return 'Moderate texture — balance between protection and pot control';
-  return 'No flush draws, and hardly any straight draws';
+  if (edge > 5)
+    return `Static + range advantage — ${isFacing ? 'you can defend wide' : 'ideal for c-betting at high frequency'}`;
+  if (edge < -5) return `Static board but villain has the range edge — ${isFacing ? 'fold' : 'check'} more often`;
+  return 'Few draws — ranges are stable. Play straightforward with value hands';
 }
 
 type SprFacts = { callsOrFolds: boolean; isWet: boolean; isFlop: boolean };

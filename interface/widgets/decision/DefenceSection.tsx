@@ -92,7 +92,7 @@ function DefenceBar({ segments, defence, comboStrategy, street, compact }: Defen
   const lists = [
     ['Defend', namesIn('defend')],
     ['Partly', namesOf(segments.filter(({ isSplit }) => isSplit))],
-    ['May fold', namesIn('fold')],
+    ['Fold', namesIn('fold')],
   ] as const;
   const linePct = sumOf(segments, ({ zone, widthPct }) => (zone === 'defend' ? widthPct : 0));
   const hero = comboStrategy && heroDefence(segments, comboStrategy);
@@ -100,7 +100,7 @@ function DefenceBar({ segments, defence, comboStrategy, street, compact }: Defen
     <>
       <ul className="mt-1 flex gap-4 text-[11px] text-text-2 leading-4">
         <Legend mark="size-2 rounded-sm bg-good">Defend</Legend>
-        <Legend mark="size-2 rounded-sm bg-white/20">May fold</Legend>
+        <Legend mark="size-2 rounded-sm bg-white/20">Fold</Legend>
         <Legend mark="h-3 w-0.5 bg-white">MDF Line</Legend>
       </ul>
       {shown.length > 0 && (
@@ -123,7 +123,7 @@ function DefenceBar({ segments, defence, comboStrategy, street, compact }: Defen
       )}
       <p className="mt-1.5 flex justify-between whitespace-nowrap text-[11px] text-text-2 leading-4">
         <span>← DEFEND {whole(defence * 100)}%</span>
-        <span>MAY FOLD {whole(100 - defence * 100)}% →</span>
+        <span>FOLD {whole(100 - defence * 100)}% →</span>
       </p>
       {hero && (
         <p className="mt-2 flex items-baseline gap-2 text-[12px] leading-[18px]">
@@ -139,7 +139,7 @@ function DefenceBar({ segments, defence, comboStrategy, street, compact }: Defen
           ([zone, names]) =>
             names.length > 0 && (
               <div key={zone} className="flex gap-2">
-                <dt className="w-14 shrink-0">{zone}</dt>
+                <dt className="w-12 shrink-0">{zone}</dt>
                 <dd className={zone === 'Defend' ? 'text-text' : ''}>{names.join(', ')}</dd>
               </div>
             ),
@@ -198,7 +198,7 @@ function SegmentCard({ segment: { strength, zone }, street }: Omit<SegmentProps,
             zone === 'defend' ? 'bg-good/20 text-good' : 'bg-white/12 text-text-2',
           )}
         >
-          {zone === 'defend' ? 'DEFEND' : 'MAY FOLD'}
+          {zone.toUpperCase()}
         </span>
       </p>
       <p className="text-[12px] text-text-2 leading-4">{tenths(strength.percentOfRange)}% of range</p>

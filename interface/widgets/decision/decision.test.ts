@@ -86,7 +86,7 @@ test('the share to defend is laid over the range, strongest hands first', () => 
     }).text;
   expect(hero('TopPair', 10)).toBe(': In defend zone — should continue'); // its class is split
   expect(hero('TopPair', 62.5)).toContain('prefers to fold (63%)');
-  expect(hero('WeakPair', 10)).toContain('The solver continues');
+  expect(hero('WeakPair', 10)).toContain('is in the fold zone');
   expect(hero('WeakPair', 90)).toBe(': In fold zone — can fold');
 });
 
@@ -151,6 +151,17 @@ test('what blockers are good for', () => {
   expect(blockerAdvice(bluffCatcher, { ...on('Wet'), ...catching })).toMatch(/excellent bluff-catching spot$/);
   expect(blockerAdvice(bluffCatcher, { ...on('Wet'), ...folding })).toBeNull();
   expect(blockerAdvice(bluffCatcher, { ...on('Dry'), ...catching })).toBeNull();
+});
+
+test.each([
+  [10, 'Very Wet'],
+  [-10, 'Wet'],
+])('who answers a bet is not told to make one, with an edge of %i on a board that is %s', (edge, wetness) => {
+  const solver = { rangeAdvantage: { equityDelta: edge }, boardAnalysis: { wetness } };
+  const told = (isFacingBet: boolean) =>
+    situationInsights(solver, { street: 'FLOP', snapshotInput: { potOdds: { isFacingBet } } }).map(one => one.detail);
+  expect(told(true).join()).not.toMatch(/you can bet|- bet |check/i);
+  expect(told(false).join()).toMatch(/bet for protection or check/);
 });
 
 test('what matters in a spot, from a decision or from a drill', () => {

@@ -115,7 +115,7 @@ export function heroDefence(segments: DefenceSegment[], combo: DecisionComboStra
   }
   if (isDefended) return { dot: 'bg-good', hand, text: ': In defend zone — should continue' };
   if (foldPct > 50) return { dot: 'bg-white/40', hand, text: ': In fold zone — can fold' };
-  return { dot: 'bg-caution', hand, text: ' may fold by MDF, which is a minimum. The solver continues with it.' };
+  return { dot: 'bg-caution', hand, text: ' wants to continue, but is in the fold zone of your range.' };
 }
 
 /** Solves write "KhAh". Other names stay as they are. */

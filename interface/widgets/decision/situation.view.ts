@@ -1,4 +1,4 @@
-import { decisionStreetKey } from '../../../study/decisionFacts';
+import { decisionStreetKey, isFacingBet } from '../../../study/decisionFacts';
 import type { DecisionBoard, DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
 import { isWet } from './blockers.view';
 import { rangeEdgeOf } from './equity.view';
@@ -21,43 +21,53 @@ type InsightSolver = Pick<DecisionSolver, 'rangeAdvantage' | 'boardAnalysis'>;
 
 const MOST_INSIGHTS = 3;
 
-/** What is so, and no advice: the solver may want something else with this hand, and even with the range. */
 export function situationInsights(solver?: InsightSolver | null, snapshot?: InsightSnapshot | null): Insight[] {
+  const isFacing = isFacingBet(snapshot);
   const insights = [
-    rangeInsight(rangeEdgeOf(solver?.rangeAdvantage)),
-    decisionStreetKey(snapshot) === 'RIVER' ? null : boardInsight(solver?.boardAnalysis), // no card can change it any more
+    rangeInsight(rangeEdgeOf(solver?.rangeAdvantage), isFacing),
+    decisionStreetKey(snapshot) === 'RIVER' ? null : boardInsight(solver?.boardAnalysis, isFacing), // no card can change it any more
     stackInsight(snapshot),
   ];
   return insights.filter(insight => insight !== null).slice(0, MOST_INSIGHTS);
 }
 
-function rangeInsight(edge: number | null): Insight | null {
+function rangeInsight(edge: number | null, isFacing: boolean): Insight | null {
   if (edge === null || Math.abs(edge) < 10) return null;
-  const isAhead = edge > 0;
-  return {
-    title: isAhead ? 'Range Advantage' : 'Range Disadvantage',
-    detail: `All your possible hands together win ${isAhead ? 'more' : 'less'} often than villain's`,
-    metric: `${isAhead ? '+' : ''}${whole(edge)}%`,
-    type: isAhead ? 'positive' : 'negative',
-    icon: 'range',
-  };
+  const metric = `${edge > 0 ? '+' : ''}${whole(edge)}%`;
+  return edge > 0
+    ? {
+        title: 'Range Advantage',
+        detail: isFacing
+          ? 'Villain bets into the stronger range - you can defend wide'
+          : 'You can bet frequently - villain must defend wide',
+        metric,
+        type: 'positive',
+        icon: 'range',
+      }
+    : {
+        title: 'Range Disadvantage',
+        detail: 'Play defensively - villain can apply pressure',
+        metric,
+        type: 'negative',
+        icon: 'range',
+      };
 }
 
-function boardInsight(board: DecisionBoard | null | undefined): Insight | null {
+function boardInsight(board: DecisionBoard | null | undefined, isFacing: boolean): Insight | null {
   if (isWet(board)) {
     return {
-      title: 'Wet Board',
-      detail: 'Flushes or straights are made already, or need one more card',
-      metric: 'Draw Heavy',
+      title: 'Dynamic Board',
+      detail: `Many draws possible - ${isFacing ? 'the next card can change who is ahead' : 'bet for protection or check to control pot'}`,
+      metric: board?.straightPossible && board.flushPossible ? 'Very Dynamic' : 'Draw Heavy',
       type: 'neutral',
       icon: 'wet',
     };
   }
   if (board?.wetness !== 'Dry') return null;
   return {
-    title: 'Dry Board',
-    detail: 'No flush draws, and hardly any straight draws',
-    metric: 'Few Draws',
+    title: 'Static Board',
+    detail: 'Few draws - ranges unlikely to change, can play straightforward',
+    metric: 'Low Volatility',
     type: 'neutral',
     icon: 'dry',
   };
@@ -83,8 +93,8 @@ const TEXTURES: [RegExp, TextureHint][] = [
   [/flush/, { text: 'Flush draws present', icon: 'flush' }],
   [/straight/, { text: 'Straight draws possible', icon: 'straight' }],
   [/^(?!.*unpaired).*paired/, { text: 'Trips/boats possible', icon: 'paired' }],
-  [/dry/, { text: 'Few draws', icon: 'dry' }],
-  [/wet/, { text: 'Many draws', icon: 'wet' }],
+  [/dry/, { text: 'Few draws - static', icon: 'dry' }],
+  [/wet/, { text: 'Many draws - dynamic', icon: 'wet' }],
   [/high/, { text: 'Broadway heavy', icon: 'high' }],
 ];
 
