@@ -1,5 +1,5 @@
 import { shownSign } from '../../../figures/rounding';
-import type { TableCountRoi } from '../../../insights/sessions/archive/tableCountRoi';
+import type { TableCountBar, TableCountRoi } from '../../../insights/sessions/archive/tableCountRoi';
 import { countOf } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
 import { InsightBarsIcon } from '../../pieces/InsightBarsIcon';
@@ -10,7 +10,6 @@ import { tableCountBars } from './tableCountBars';
 /** At how many tables the player earns most. */
 export function TableCountRoiCard({ roi }: { roi: TableCountRoi }) {
   const { bars, peakTableCount, bodyCopy, confidenceLabel } = roi;
-  const plot = tableCountBars(bars);
   return (
     <InsightCard raised className="grid gap-8 @min-[760px]:grid-cols-[1.15fr_1fr]">
       <div>
@@ -27,9 +26,9 @@ export function TableCountRoiCard({ roi }: { roi: TableCountRoi }) {
         </p>
       </div>
       <figure>
-        <div className="flex pt-[22px]">
-          {plot.bars.map(bar => (
-            <Bar key={bar.tableCount} {...bar} zeroPct={plot.zeroPct} />
+        <div className="flex gap-3">
+          {tableCountBars(bars).map(bar => (
+            <Bar key={bar.tableCount} {...bar} />
           ))}
         </div>
         <figcaption className="mt-3 text-center text-[12px] text-text-2 leading-4">bb/100 by tables played</figcaption>
@@ -38,25 +37,21 @@ export function TableCountRoiCard({ roi }: { roi: TableCountRoi }) {
   );
 }
 
-type BarProps = ReturnType<typeof tableCountBars>['bars'][number] & { zeroPct: number };
-
-function Bar({ tableCount, bbPer100, isPeak, topPct, heightPct, zeroPct }: BarProps) {
+function Bar({ tableCount, bbPer100, isPeak, heightPct }: TableCountBar & { heightPct: number }) {
   const { accent, win, rose } = ARCHIVE_PALETTE;
   return (
     <div className="min-w-0 flex-1 text-center">
-      <div className="relative h-32">
-        <div className="absolute inset-x-0 h-px bg-white/12" style={{ top: `${zeroPct}%` }} />
-        <div
-          className={`absolute inset-x-0 mx-auto max-w-14 ${bbPer100 < 0 ? 'rounded-b-md' : 'rounded-t-md'}`}
-          style={{ top: `${topPct}%`, height: `${heightPct}%`, background: isPeak ? accent : 'rgb(255 255 255 / 10%)' }}
+      <div className="flex h-[150px] flex-col justify-end">
+        <span
+          className="mb-1.5 font-medium text-[12px] leading-4"
+          style={{ color: isPeak ? accent : shownSign(bbPer100, 1) >= 0 ? win : rose }}
         >
-          <span
-            className="absolute inset-x-0 bottom-full mb-1.5 font-medium text-[12px] leading-4"
-            style={{ color: isPeak ? accent : shownSign(bbPer100, 1) >= 0 ? win : rose }}
-          >
-            {formatSignedNumber(bbPer100, 1)}
-          </span>
-        </div>
+          {formatSignedNumber(bbPer100, 1)}
+        </span>
+        <div
+          className="mx-auto w-full max-w-14 shrink rounded-t-md"
+          style={{ height: `${heightPct}%`, background: isPeak ? accent : 'rgb(255 255 255 / 10%)' }}
+        />
       </div>
       <p className="mt-2 text-[12px] text-text-2 leading-4">{tableCount}t</p>
     </div>

@@ -5,14 +5,17 @@ import { highlightSignedFigures } from './highlightSignedFigures';
 import { tableCountBars } from './tableCountBars';
 
 test.each([
-  ['won and lost', [6, 1.5, -4], 60, ['0 to 60', '45 to 60', '60 to 100']],
-  ['lost', [-1, -4], 0, ['0 to 25', '0 to 100']],
-  ['won', [8, 2], 100, ['0 to 100', '75 to 100']],
-  ['nothing', [0, 0], 0, ['0 to 0', '0 to 0']],
-])('bars of what was %s', (_name, rates, zeroPct, places) => {
-  const plot = tableCountBars(rates.map(bbPer100 => ({ bbPer100 })) as Parameters<typeof tableCountBars>[0]);
-  expect(plot.zeroPct).toBe(zeroPct);
-  expect(plot.bars.map(({ topPct, heightPct }) => `${topPct} to ${topPct + heightPct}`)).toEqual(places);
+  [
+    [6.2, 1, -3.5],
+    [100, 16, 8],
+  ],
+  [
+    [-1, -2, -3],
+    [8, 8, 8],
+  ],
+])('bars of %s', (rates, heights) => {
+  const bars = rates.map(bbPer100 => ({ bbPer100 })) as Parameters<typeof tableCountBars>[0];
+  expect(tableCountBars(bars).map(({ heightPct }) => heightPct)).toEqual(heights);
 });
 
 test('a text shows what was won and lost per hundred hands in colour', () => {
