@@ -166,16 +166,14 @@ test('the totals are those of the rows above them', () => {
 });
 
 test('the share of won sessions is one of those whose end is known', () => {
-  const tournaments = Array.from({ length: 12 }, (_, id) => session(id, 1, { game_type: 'tournament' }));
+  const tournaments = [1, 2, 3, 4].map(id => session(id, id, { game_type: 'tournament' }));
   const watched = session(9, 9, { watched_count: 100 });
   const endOf = (amount: number) => ({ place: 1, isOver: true, net: { amount, currency: '$' } });
-  /** The first of them was won. */
-  const shareOf = (known: number) => {
-    const ends = new Map(tournaments.slice(0, known).map(({ id }, index) => [id, endOf(index === 0 ? 20 : -5)]));
-    return runningResultView([...tournaments, watched], [], ends).winShare;
-  };
-  expect([0, 3, 10, 12].map(shareOf)).toEqual(['No end known', '1 won of 3 known', '10% win of 10 known', '8% win']);
-  expect(runningResultView([...tournaments, watched], [], ENDS).volume).toBe('12 sessions · 1,200 hands · 0m');
+  const shareOf = (...ends: [number, ReturnType<typeof endOf>][]) =>
+    runningResultView([...tournaments, watched], [], new Map(ends)).winShare;
+  expect(shareOf([1, endOf(20)], [2, endOf(-5)], [3, endOf(-5)])).toBe('33% win of 3 known');
+  expect(shareOf()).toBe('No end known');
+  expect(runningResultView([...tournaments, watched], [], ENDS).volume).toBe('4 sessions · 400 hands · 0m');
 });
 
 test('a lost tournament is no win, and only who plays nothing else reads its big blinds', () => {
@@ -188,7 +186,7 @@ test('a lost tournament is no win, and only who plays nothing else reads its big
   expect(runningResultView([tournament!], [], ENDS)).toMatchObject({
     result: '+40.0',
     isWin: false,
-    winShare: '0 won of 1',
+    winShare: '0% win',
   });
   const [night] = recentNights({ sessions: [tournament!], sittings: [], links: [] });
   expect(barOfNight(night!, ENDS, NOW_MS)).toMatchObject({ result: -0.3, text: '-$0.30' });

@@ -17,8 +17,6 @@ const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 const DAY_MS = 24 * HOUR_MS;
 const NIGHTS_SHOWN = 14;
-/** Fewer make no share. */
-const LEAST_SESSIONS = 10;
 
 /** The running result over the sessions that count. */
 export function runningResultView(all: SessionRow[], links: SessionLists['links'], ends: TournamentEnds) {
@@ -37,16 +35,12 @@ export function runningResultView(all: SessionRow[], links: SessionLists['links'
   };
 }
 
-/** "58% win", or "31% win of 13 known" where the ends of some tournaments are not. Of a few sessions a share would say too much. */
+/** "58% win", or "31% win of 13 known" where the ends of some tournaments are not. */
 function winShareOf(nights: NightRow[], ends: TournamentEnds) {
   const { won, known } = countOutcomes(nights, ends);
-  if (known === 0) return nights.length === 0 ? '—' : 'No end known';
-  const isFew = known < LEAST_SESSIONS;
-  const share = isFew ? `${won} won` : `${Math.round((won / known) * 100)}% win`;
-  const hasUnknown = known < nights.length;
-  return [share, (isFew || hasUnknown) && `of ${known.toLocaleString()}`, hasUnknown && 'known']
-    .filter(Boolean)
-    .join(' ');
+  if (known === 0) return nights.length === 0 ? '0% win' : 'No end known';
+  const share = `${Math.round((won / known) * 100)}% win`;
+  return known < nights.length ? `${share} of ${known.toLocaleString()} known` : share;
 }
 
 /** The latest nights of the whole archive, the oldest of them first. */
