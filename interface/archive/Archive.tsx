@@ -122,7 +122,7 @@ export function Archive({ search, visitKey }: ArchiveProps) {
                   followsFocus={isWide}
                 />
               )}
-              {rows.length > 0 && <p className="type-small mt-4 text-center text-text-2">{totalsView(rows, ends)}</p>}
+              <p className="type-small mt-4 text-center text-text-2">{totalsView(counted, ends)}</p>
             </div>
           </div>
         )}

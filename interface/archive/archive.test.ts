@@ -7,7 +7,6 @@ import { selectionToDelete } from './deletion.view';
 import { barOfNight, recentNights, runningResultView } from './recentForm/recentForm.view';
 import { filterSessions } from './sessionFilters';
 import type { SessionFlags } from './sessionFlags';
-import { groupOfSession } from './sessionGroups';
 import { analyzedSittings } from './sessionStatus';
 import { sessionsViewState, type ViewSettings } from './sessionsViewState';
 
@@ -27,10 +26,8 @@ const session = (id: number, day: number, changes: Partial<SessionRow> = {}) =>
     session_start: `2026-03-${String(day).padStart(2, '0')}T20:00:00Z`,
     ...changes,
   }) as SessionRow;
-const sitting = (id: number, day: number, table_count: number, hero_win_loss_bb: number, hand_count: number) => {
-  const { session_start, watched_count } = session(id, day);
-  return { id, table_count, session_start, hero_win_loss_bb, hand_count, watched_count } as SittingRow;
-};
+const sitting = (id: number, day: number, table_count: number) =>
+  ({ id, table_count, session_start: session(id, day).session_start }) as SittingRow;
 const link = (session_id: number, sitting_id: number) => ({ session_id, sitting_id }) as SessionSittingLink;
 
 /** One table, two tables side by side, a file of two evenings, and a tournament. */
@@ -42,12 +39,7 @@ const LISTS: SessionLists = {
     session(2, 10, { title: 'Vega 9', hero_win_loss_bb: -3 }),
     session(1, 1, { stakes: null }),
   ],
-  sittings: [
-    sitting(43, 21, 1, -40, 100),
-    sitting(42, 20, 1, 10, 200),
-    sitting(30, 10, 2, 9, 200),
-    sitting(10, 1, 1, 0, 100),
-  ],
+  sittings: [sitting(43, 21, 1), sitting(42, 20, 1), sitting(30, 10, 2), sitting(10, 1, 1)],
   links: [link(1, 10), link(2, 30), link(3, 30), link(4, 42), link(4, 43)],
 };
 
@@ -155,14 +147,9 @@ test('every total counts the hands that were played, and says what else there is
     session(2, 2, { currency: 'play', hero_win_loss_bb: 500 }),
   ];
   expect(importsView(counted)).toBe('2 imports · 160 hands total');
-  expect(totalsView(counted.map(groupOfSession), ENDS)).toBe('2 winning · 0 losing · 160 hands · 40 more only watched');
+  expect(totalsView(counted, ENDS)).toBe('2 winning · 0 losing · 160 hands · 40 more only watched');
   const { volume, winRate } = runningResultView(counted, [], ENDS);
   expect([volume, winRate]).toEqual(['real money · 1 session · 60 hands · 0m', '+10.00 bb/100']);
-});
-
-test('the totals are those of the rows above them', () => {
-  expect(totalsView(rows(), ENDS)).toBe('2 winning · 2 losing · 700 hands');
-  expect(totalsView(rows({ searchQuery: 'vega 9' }), ENDS)).toBe('1 winning · 0 losing · 200 hands');
 });
 
 test('the share of won sessions is one of those whose end is known', () => {
@@ -178,7 +165,7 @@ test('the share of won sessions is one of those whose end is known', () => {
 
 test('a lost tournament is no win, and only who plays nothing else reads its big blinds', () => {
   const [tournament, ...cash] = LISTS.sessions;
-  expect(totalsView(rows({ sortBy: 'hands_desc' }), ENDS)).toBe('1 winning · 3 losing · 700 hands');
+  expect(totalsView(LISTS.sessions, ENDS)).toBe('1 winning · 3 losing · 700 hands');
   expect(runningResultView(LISTS.sessions, [], ENDS)).toEqual({
     ...runningResultView(cash, [], ENDS),
     volume: 'cash · 4 sessions · 600 hands · 0m',

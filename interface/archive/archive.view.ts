@@ -70,12 +70,11 @@ export function findGroup(key: string, rows: SessionGroup[], { sessions, sitting
 export const importsView = (sessions: SessionRow[]) =>
   `${countOf(sessions.length, 'import')} · ${countOf(playedHands(sessions), 'hand')} total`;
 
-/** Of the rows as they stand there: "12 winning · 9 losing · 4,210 hands · 8 more only watched" */
-export function totalsView(groups: SessionGroup[], ends: TournamentEnds) {
-  const rows = groups.map(({ sitting, sessions }) => sitting ?? sessions[0]!);
-  const { won, lost } = countOutcomes(rows, ends);
-  const watched = sumOf(rows, row => row.watched_count);
-  const totals = `${grouped(won)} winning · ${grouped(lost)} losing · ${countOf(playedHands(rows), 'hand')}`;
+/** "12 winning · 9 losing · 4,210 hands · 8 more only watched" */
+export function totalsView(sessions: SessionRow[], ends: TournamentEnds) {
+  const { won, lost } = countOutcomes(sessions, ends);
+  const watched = sumOf(sessions, session => session.watched_count);
+  const totals = `${grouped(won)} winning · ${grouped(lost)} losing · ${countOf(playedHands(sessions), 'hand')}`;
   return watched > 0 ? `${totals} · ${grouped(watched)} more only watched` : totals;
 }
 
