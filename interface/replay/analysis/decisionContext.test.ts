@@ -60,7 +60,7 @@ test.each<[string, ReplayHand, string | null, string[]]>([
   ['a limp', played('BTN c, BB x'), 'Facing 1 limper', []],
   ['a bet', played('BTN r2.5, BB c', 'BB x, BTN b3, BB f'), 'BTN fires', ['Call 3 BB']],
   ['a raise', played('BTN r2.5, BB c', 'BB b2, BTN r8, BB f'), 'Facing BTN raise', ['Call 6 BB']],
-  ['nobody', played('BTN r2.5, BB c', 'BB x, BTN x'), 'First to act', []],
+  ['nobody', played('BTN r2.5, BB c', 'BB x, BTN x'), 'Our lead', []],
 ])('what is said of %s', (_name, hand, label, metrics) => {
   const hero = hand.playerChips!.findIndex(player => player.hero);
   const heroIndex = hand.actionScript!.findLastIndex(entry => !entry.isNewStreet && entry.playerIndex === hero);

@@ -60,7 +60,7 @@ function facedLater(spot: Spot, input: DecisionInput): FacingSituation | null {
   const { others } = spot;
   const last = others.findLast(({ action }) => action.type !== 'fold');
   const [pot, spr] = [potMetric(input), sprMetric(input)];
-  if (!last) return situation('First to act', [pot, spr]);
+  if (!last) return situation('Our lead', [pot, spr]);
 
   const pos = posOf(spot, last);
   const callBb = toCallBb(spot, last, input);
