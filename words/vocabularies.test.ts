@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import positionIds from '../classification/data/positionIds.json';
 import spotTypes from '../classification/data/spotTypes.json';
 import type { SpotStreet } from '../classification/spotIds';
-import type { ArchetypeRead } from '../insights/archetypes/archetypeReads';
+import type { ArchetypeRead, ArchetypeReadSet } from '../insights/archetypes/archetypeReads';
 import type { ArchetypePack } from '../insights/archetypes/archetypeTables';
 import { NARRATIVE_BUILDERS } from '../insights/findings/composeInsight';
 import heroPatternRules from '../insights/hero/data/heroPatternRules.json';
@@ -77,10 +77,12 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
   'insights/archetypes/data/archetypePacks': {
     confidence: ['high', 'medium', 'low'] satisfies ArchetypePack['confidence'][],
     composition: COMPOSITION_BUCKETS.map(({ key }) => key),
-    advises: COUNTERPLAYS,
   },
   'insights/archetypes/data/archetypeReads': {
     '': ARCHETYPES,
+    nature: ['disciplined', 'sticky'] satisfies ArchetypeReadSet['nature'][],
+    kind: ['attack', 'stick'] satisfies ArchetypeRead['kind'][],
+    street: LINE.street,
     conf: ['med', 'low'] satisfies ArchetypeRead['conf'][],
   },
   'insights/findings/data/insightHeadlines': { family: FAMILIES },

@@ -1,6 +1,5 @@
 import { fillText } from '../../words/fillText';
 import type { PlayerArchetype } from '../opponents/archetype';
-import { type Counterplay, counterplaysAgainst, mayAdvise } from '../opponents/counterplay';
 import lines from './data/archetypeLines.json';
 import packs from './data/archetypePacks.json';
 import portraits from './data/personas.json';
@@ -14,17 +13,7 @@ export type ArchetypePack = {
   /** Shares that add up to 1. */
   showdown: { composition: ShowdownComposition };
   radar: { axis: string; value: number }[];
-  leaks: ArchetypeLeak[];
-};
-type ArchetypeLeak = {
-  title: string;
-  stat: string;
-  baseline: string;
-  /** From the baseline to the stat, in points. */
-  edge: number;
-  exploit: string;
-  /** What the exploit asks for, where it isn't for every kind of player. */
-  advises?: Counterplay[];
+  leaks: { title: string; stat: string; baseline: string; edge: number; exploit: string }[];
 };
 
 type StyleFigure =
@@ -40,7 +29,7 @@ type StyleFigure =
   | 'af'
   | 'three_bet'
   | 'gap';
-type PreflopFigure = 'rfi_overall' | 'limp' | 'cold_call' | 'four_bet' | 'fold_to_steal';
+type PreflopFigure = 'rfi_overall' | 'limp' | 'three_bet' | 'cold_call' | 'four_bet' | 'fold_to_steal';
 type ShowdownComposition = Record<string, number>;
 
 export type AccentName = 'green' | 'orange' | 'red' | 'gold' | 'teal' | 'purple' | 'grey';
@@ -80,8 +69,7 @@ export function buildArchetypeCard(name: string): ArchetypeCard | null {
   const { rfi_by_pos, ...preflop } = pack.preflop;
   const text = fillText(PORTRAITS.get(name)!, { ...preflop, ...pack.style });
   const { slug, accent, tagline } = persona;
-  const leaks = pack.leaks.filter(({ advises = [] }) => mayAdvise(advises, counterplaysAgainst(archetype)));
-  return { name: archetype, slug, accent, tagline, persona: text, pack: { ...pack, leaks } };
+  return { name: archetype, slug, accent, tagline, persona: text, pack };
 }
 
 /** The kinds of players that are met often enough to say how they play after the flop. */
@@ -98,9 +86,6 @@ type ArchetypeLineResponse = {
   archetypes: { archetype: string; fold: number; delta: number; reliable: boolean }[];
 };
 const ARCHETYPE_LINE_RESPONSES = lines as ArchetypeLineResponse[];
-
-/** With a smaller difference in points, a kind of player folds like the others. */
-export const NO_DIFFERENCE = 1.5;
 
 /** How often each kind of player folds on a line, the highest rate first. */
 export type ArchetypeSpread = {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { archetypePlaybook, archetypeReadsOf, leanWords, readAction } from './archetypeReads';
+import { archetypePlaybook, archetypeReadsOf, readActionHeadline } from './archetypeReads';
 import { archetypeFoldSpread, archetypeTopLines, buildArchetypeCard, listArchetypeCards } from './archetypeTables';
 
 test('who is hardly ever met after the flop is not listed, but known', () => {
@@ -40,44 +40,26 @@ test('lines on which all fold alike have no split', () => {
 });
 
 test.each([
-  ['Shark', ['Attack their folds, 46.5%', 'AF 2.57', '53% fold to a check-raise, +9 vs field', 'their 9.3% 3-bet']],
-  ['LAG', ['Value middling (7-9) paired: only 38% fold to a donk lead', 'their 9% 3-bet']],
+  ['Shark', 0, ['(AF 2.57)', 'Pressure A/K-high two-tone: 53% fold, +9 vs field', 'their 9.3% 3-bet']],
   [
-    'Maniac',
-    ['Bluff less', 'Value-bet every', 'rainbow, skip the bluff: only 31%', 'Open fewer hands into their 14.5%'],
+    'LAG',
+    0,
+    ['only 30.3%', 'Value-bet', 'Value middling (7-9) paired, skip the bluff: only 38% fold', 'their 9% 3-bet'],
   ],
-  ['Calling Station', ['Stop bluffing, they fold only 18.2%', 'Value-bet every', 'skip the bluff: only 18%']],
-  ['Nit', ['Attack their folds, 48%', 'Open any two cards', 'Steal their blinds, 76.7%']],
-])('how to play against a %s', (name, lines) => {
-  const playbook = archetypePlaybook(buildArchetypeCard(name)!);
-  expect(playbook).toHaveLength(lines.length);
-  for (const [place, words] of lines.entries()) expect(playbook[place]).toContain(words);
+  ['Maniac', 2, ['only 27.1%', 'Value-bet', 'middling (7-9) rainbow, skip the bluff: only 31%', 'their 14.5% 3-bet']],
+  ['TAG', 0, ['Pressure middling (7-9) two-tone: 44% fold']],
+  ['Fish', 4, ['only 36.1%', 'Value-bet', 'Value A/K-high two-tone']],
+  ['Calling Station', 4, ['only 17.3%', 'Value-bet', 'Value A/K-high two-tone']],
+  ['Nit', 2, ['Open any two cards', 'Steal their blinds, 76.7%']],
+])('how to play against a %s, who has %i leaks', (name, leaks, lines) => {
+  const card = buildArchetypeCard(name)!;
+  expect(card.pack.leaks).toHaveLength(leaks);
+  expect(archetypePlaybook(card)).toEqual(lines.map(words => expect.stringContaining(words)));
 });
 
-test('what is said of a kind of player agrees with its figures', () => {
-  expect(archetypeReadsOf('Unknown')).toBeNull();
-  for (const { name, pack } of listArchetypeCards()) {
-    // The dossier tells folds by street, beside what single lines say.
-    for (const [street, facing] of [
-      ['flop', 'vs_cbet'],
-      ['turn', 'vs_barrel_turn'],
-      ['river', 'vs_barrel_river'],
-    ] as const) {
-      const onLine = archetypeFoldSpread({ potType: 'SRP', street, facing })!.items.find(item => item.name === name)!;
-      expect(pack.style[`fold_to_cbet_${street}`], name).toBe(onLine.fold);
-    }
-    for (const { stat, baseline, edge } of pack.leaks) {
-      const [own, usual] = [stat, baseline].map(text => Number(/[\d.]+/.exec(text)));
-      expect(edge, name).toBeCloseTo(own! - usual!);
-    }
-    const { baseline_lean: lean = 0, reads = [] } = archetypeReadsOf(name) ?? {};
-    if (Math.abs(lean) > 2) expect(leanWords(lean)).toMatch(lean > 0 ? /^Folds more/ : /^Calls wider/);
-    for (const read of reads) {
-      const { headline, reason } = readAction(read);
-      expect(/^Value/.test(headline), headline).toBe(read.delta < 0);
-      expect(/raise/.test(headline), headline).toBe(read.context.includes('check-raise'));
-      if (read.fold > 43) expect(headline + reason).not.toMatch(/skip|die/);
-    }
-  }
-  expect(leanWords(0.2)).toBe('Folds like the field overall');
+test('a read is headed by what to do', () => {
+  const headlines = (name: string) => archetypeReadsOf(name)?.reads.map(readActionHeadline);
+  expect(headlines('Shark')).toEqual(['Check-raise more often', 'C-bet more often', 'Fire the river']);
+  expect(headlines('Fish')).toEqual(Array(3).fill('Value-bet, skip the bluff'));
+  expect(headlines('Nit')).toBeUndefined();
 });

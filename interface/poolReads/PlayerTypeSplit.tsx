@@ -1,8 +1,10 @@
-import { type ArchetypeSpread, NO_DIFFERENCE } from '../../insights/archetypes/archetypeTables';
+import type { ArchetypeSpread } from '../../insights/archetypes/archetypeTables';
 import { signedWhole } from '../../insights/pool/poolRead';
 import { useLook } from './material';
 import { ARCHETYPE_ICONS, MANUAL_PALETTE } from './palette';
 
+/** With a smaller difference, a kind of player folds like the others. */
+const NO_DIFFERENCE = 1.5;
 const LONGEST_BAR_PCT = 44;
 
 /**

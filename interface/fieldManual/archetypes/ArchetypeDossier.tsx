@@ -2,7 +2,6 @@ import { ArrowLeft, Crosshair } from 'lucide-react';
 import { motion } from 'motion/react';
 import { archetypePlaybook } from '../../../insights/archetypes/archetypeReads';
 import type { ArchetypeCard } from '../../../insights/archetypes/archetypeTables';
-import { formatSignedDelta } from '../../kit/figures';
 import { useKeys } from '../../kit/keys';
 import { ARCHETYPE_ICONS, faded, MANUAL_PALETTE } from '../../poolReads/palette';
 import { CompositionBar } from '../CompositionBar';
@@ -45,7 +44,7 @@ export function ArchetypeDossier({ card, onBack }: ArchetypeDossierProps) {
               <RevealSection title="Style fingerprint" delay={0.05}>
                 <ArchetypeRadar axes={radar} color={color} />
                 <p className="mt-2 text-center text-[13px] text-text-2 leading-5">
-                  Relative to the other types. A larger shape means more extreme, not better.
+                  Relative to all eight. A larger shape means more extreme, not better.
                 </p>
               </RevealSection>
               <RevealSection title="Pre-flop range" delay={0.1}>
@@ -57,7 +56,7 @@ export function ArchetypeDossier({ card, onBack }: ArchetypeDossierProps) {
                 </div>
                 <hr className="my-4 border-line" />
                 <StatGrid>
-                  <StatFigure label="3-bet" value={style.three_bet} color={color} />
+                  <StatFigure label="3-bet" value={preflop.three_bet} color={color} />
                   <StatFigure label="4-bet" value={preflop.four_bet} color={color} />
                   <StatFigure label="Cold-call" value={preflop.cold_call} />
                   <StatFigure label="Limp" value={preflop.limp} />
@@ -198,7 +197,7 @@ const Leaks = ({ card, color }: { card: ArchetypeCard; color: string }) => {
               </span>
             </h3>
             <p className="mt-0.5 text-[12px] text-text-2">
-              vs {baseline} · {formatSignedDelta(edge)}
+              vs {baseline} · +{edge}
             </p>
             <p className="mt-2 flex gap-2.5 text-[14px] leading-[22px]">
               <Crosshair size={16} strokeWidth={1.75} className="mt-[3px] shrink-0" style={{ color }} aria-hidden />

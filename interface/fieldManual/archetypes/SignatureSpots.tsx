@@ -3,8 +3,7 @@ import {
   type ArchetypeRead,
   type ArchetypeReadSet,
   archetypeReadsOf,
-  leanWords,
-  readAction,
+  readActionHeadline,
 } from '../../../insights/archetypes/archetypeReads';
 import { archetypeTopLines } from '../../../insights/archetypes/archetypeTables';
 import { signedWhole } from '../../../insights/pool/poolRead';
@@ -17,11 +16,11 @@ type ArchetypeProps = { name: string; color: string };
 export function SignatureSpots({ name, color }: ArchetypeProps) {
   const known = archetypeReadsOf(name);
   if (!known) return <TopLines name={name} color={color} />;
-  const { baseline_lean: lean, reads, size } = known;
+  const { nature, baseline_lean: lean, reads, size } = known;
   return (
     <div className="flex flex-col gap-3">
       <p className="flex flex-wrap items-baseline gap-x-3 font-semibold text-[15px]">
-        {leanWords(lean)}
+        {nature === 'disciplined' ? 'Folds more than the field overall' : 'Calls wider than the field overall'}
         <span
           className="font-mono text-[13px]"
           style={{ color: lean >= 0 ? MANUAL_PALETTE.green : MANUAL_PALETTE.gold }}
@@ -40,16 +39,17 @@ export function SignatureSpots({ name, color }: ArchetypeProps) {
   );
 }
 
+const READ_COLORS = { attack: MANUAL_PALETTE.green, stick: MANUAL_PALETTE.gold };
+
 function ReadTile({ read, color, isLead }: { read: ArchetypeRead; color: string; isLead: boolean }) {
-  const readColor = read.delta > 0 ? MANUAL_PALETTE.green : MANUAL_PALETTE.gold;
-  const { headline, reason } = readAction(read);
+  const readColor = READ_COLORS[read.kind];
   return (
     <article
       className={classes('rounded-xl border-l-[3px] bg-white/3 px-4', isLead ? 'py-4 @3xl:col-span-2' : 'py-3')}
       style={{ borderColor: faded(readColor, 50) }}
     >
       <h3 className="type-caption" style={{ color: readColor }}>
-        {headline}
+        {readActionHeadline(read)}
       </h3>
       <p className={classes('mt-1.5 flex items-center gap-2.5 font-semibold', isLead ? 'text-[18px]' : 'text-[15px]')}>
         <BoardTextureSwatches title={read.title} color={color} />
@@ -63,7 +63,7 @@ function ReadTile({ read, color, isLead }: { read: ArchetypeRead; color: string;
         </b>{' '}
         vs field
       </p>
-      <p className="mt-1 text-[14px] leading-[22px]">{reason}</p>
+      <p className="mt-1 text-[14px] leading-[22px]">{read.insight}</p>
       <p className="type-caption mt-1.5 text-text-2">{read.context}</p>
       {read.conf === 'low' && (
         <p className="mt-1 text-[12px] text-text-2 italic">thin sample · effect is large and consistent</p>
