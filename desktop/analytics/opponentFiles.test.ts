@@ -3,7 +3,7 @@ import { classifyArchetype } from '../../insights/opponents/archetype';
 import { counterplaysAgainst } from '../../insights/opponents/counterplay';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
 import type { PoolRead } from '../../insights/pool/poolRead';
-import { advisedSize, BET_SIZE_STEPS, readAdvice } from '../../insights/pool/readAdvice';
+import { advisedSize, BET_SIZE_STEPS } from '../../insights/pool/readAdvice';
 import { buildVillainReads } from '../../insights/pool/villainReads';
 import { FULL_DECK } from '../../poker/cards';
 import { openLibrary } from '../../testing/analytics';
@@ -19,7 +19,7 @@ vi.setConfig({ testTimeout: 120_000, hookTimeout: 120_000 }); // thousands of ha
 const { caller, regular, rock, maniac } = STYLES;
 const OTHERS = { regulars: 15, otherStyles: [caller, regular, rock, regular, maniac] };
 
-/** Everything that the files of an opponent tell, and the lines on which they advise a bet. */
+/** What the files of an opponent tell, and the lines on which he has folded enough to bet into him, whoever he is. */
 type File = { style: Style; sentences: string[]; lines: PoolRead[] };
 const files: File[] = [];
 const hands: PlayedHand[] = [];
@@ -44,7 +44,6 @@ beforeAll(async () => {
     const sentences = [
       ...[...preflop, ...postflop, ...exploitable].map(({ text }) => text),
       ...insights.flatMap(({ headline, narrative, shortTip = '' }) => [headline, narrative, shortTip]),
-      ...lines.flatMap(line => [readAdvice(line), line.read, line.adjustment]),
     ];
     files.push({ style, sentences, lines });
   }

@@ -8,10 +8,10 @@ import { nextStreetCard } from './exampleSpots';
 import { indexSpotsByFacing } from './foldSamples';
 import { POOL_HOTSPOTS } from './hotspots';
 import { bulletsOf, highlightedRuns, lineExplanationFor, stripHighlights } from './lineExplanations';
-import { type PoolRead, pctLabel } from './poolRead';
+import type { PoolRead } from './poolRead';
 import { buildPressureLineRead, lineVerbs, pressureLines } from './pressureReads';
 import { POOL_TEXTURE_TENDENCIES } from './pressureRows';
-import { lineWeight, rankAttackableLines, readAdvice } from './readAdvice';
+import { advisedSize, lineWeight, rankAttackableLines, readAdvice } from './readAdvice';
 import { heroRoleLabel } from './readWords';
 import { groupShowdownTells, tellsOn } from './showdownTells';
 import { TEXTURE_ZONES } from './textureZones';
@@ -35,29 +35,31 @@ describe('an opponent against the pool', () => {
   const typeOf = (reads: PoolRead[]) => riverStab(reads)?.type;
 
   test.each([
-    ['like the pool', 30, 10, 'attack', 'this exact line · 30 of 40'],
-    ['less, but more than a bluff needs', 30, 50, 'restraint', 'this exact line · 30 of 80'],
-    ['hardly ever', 5, 195, 'value', 'this exact line · 5 of 200'],
+    ['like the pool', 30, 10, 'attack', 'this exact line · 40'],
+    ['less, but more than a bluff needs', 30, 50, 'restraint', 'this exact line · 80'],
+    ['hardly ever', 5, 195, 'value', 'this exact line · 200'],
   ])('who folds %s on a line', (_name, folds, calls, type, grainLabel) => {
     expect(riverStab(readsOf([line('3:3>28:2>58:2', 82, folds, calls)]))).toMatchObject({ type, grainLabel });
   });
 
   test.each([
-    [52, 'likely about 36%, hardly more than the 33% you need.'],
-    [5, 'likely about 18%, calling wider than he should. Bluffing just pays him off.'],
+    [52, 'about 36%, hardly more than the 33% you need.'],
+    [5, 'about 18%, calling wider than he should. Bluffing just pays him off.'],
   ])('who folds %d of 200 times is no target of bluffs, for a reason that is true', (folds, reason) => {
     const read = riverStab(readsOf([line('3:3>28:2>58:2', 82, folds, 200 - folds)]))!;
     expect(read.adjustment).toContain('Stop bluffing');
     expect(read.read).toContain(reason);
   });
 
+  // A bluff needs a third of them here, and the pool folds two thirds.
   test.each<[PlayerArchetype, folds: number, ReturnType<typeof typeOf>]>([
-    ['Nit', 60, 'attack'],
-    ['Calling Station', 60, undefined],
-    ['Calling Station', 5, 'value'],
-    ['Nit', 5, 'value'],
-  ])('against a %s who folds %d of 80 times', (archetype, folds, type) => {
-    expect(typeOf(readsOf([line('3:3>28:2>58:2', 82, folds, 80 - folds)], [], archetype))).toBe(type);
+    ['Nit', 6, 'restraint'],
+    ['Fish', 6, undefined],
+    ['Fish', 8, 'restraint'],
+    ['Calling Station', 20, 'attack'],
+    ['Calling Station', 0, undefined],
+  ])('against a %s who folded %d of 20 times', (archetype, folds, type) => {
+    expect(typeOf(readsOf([line('3:3>28:2>58:2', 82, folds, 20 - folds)], [], archetype))).toBe(type);
   });
 
   test('twenty answers on the line count more than many elsewhere, and are drawn towards those', () => {
@@ -65,17 +67,11 @@ describe('an opponent against the pool', () => {
     const read = riverStab(readsOf([line('3:3>28:2>58:2', 82, 20, 0)], spots))!;
     const facing = (100 + 0.6894 * 60) / 560;
     expect(read.rate).toBeCloseTo((20 + facing * 60) / 80);
-    const few = readsOf([line('3:3>28:2>58:2', 82, 19, 0)], [spotRow(82, { FOLD: 300, CALL: 200 })]);
-    expect(riverStab(few)!.grainLabel).toBe('folds to river bets · 300 of 500');
-  });
-
-  test('who has folded less than a bluff needs so far is not bluffed for what others fold', () => {
-    const typeAfter = (folds: number) => typeOf(readsOf([line('3:3>28:2>58:2', 82, folds, 20 - folds)]));
-    expect([6, 8].map(typeAfter)).toEqual([undefined, 'restraint']);
+    expect(riverStab(readsOf([line('3:3>28:2>58:2', 82, 19, 0)], spots))!.grainLabel).toBe('folds to river bets · 500');
   });
 
   test('a bet of the raiser outranks a lead, and a street without a bet was checked', () => {
-    const reads = readsOf([line('3:3>28:4>23:3', 56, 30, 10), line('3:3', 57, 15, 10)]);
+    const reads = readsOf([line('3:3>28:4>23:3', 56, 30, 10), line('3:3', 57, 0, 25)]);
     const exact = reads.filter(({ grainLabel }) => grainLabel.startsWith('this exact line'));
     expect(exact.map(({ id, villainN }) => [id.split('|')[1], villainN])).toEqual([
       ['PFR>xx', 25],
@@ -224,31 +220,25 @@ describe('what to do', () => {
     expect(lineWeight(read(changes))).toBe(weight);
   });
 
-  test('each line of the pool is bet in the size of which its figures speak', () => {
-    const sizes = { '33': '⅓ pot', '50': '½ pot', '75': '¾ pot', '100': 'pot', overbet: 'more than the pot' };
-    for (const { read: line } of pressureLines()) {
-      expect(line.situation, line.id).toContain(` ${pctLabel(line.pool)}`);
-      if (line.type === 'value') continue;
-      expect(readAdvice(line), line.id).toContain(` ${sizes[line.sizeToken]} on the ${line.street}, `);
-      expect(readAdvice(line), line.id).toContain(`folds out ${pctLabel(line.pool)}`);
-    }
-  });
-
-  test('an opponent is bet into with a larger size where he folds enough more to it', () => {
+  test('the size that wins most is advised, against an opponent beside the usual one', () => {
+    const size = [0, 0.45, 0.58, 0.62, 0.7];
+    const advice = (changes: Partial<PoolRead>) => readAdvice(read({ sizeToken: '50', ...changes }));
+    expect(advice({ size, street: 'turn', playerLine: 'x>b' })).toBe(
+      'Bet ¾ pot on the turn, it folds out 58% on average.',
+    );
+    expect(advisedSize(read({ size: [0.55, 0.62, 0.7, 0.72, 0.78] })).index).toBe(2);
     const own = {
       hasVillain: true,
       rate: 0.45,
-      ownSize: [0, 0.45, 0.58, 0.62, 0.7],
+      ownSize: size,
       board: { high: 'A_or_K_high', texture: 'two_tone' },
     } as const satisfies Partial<PoolRead>;
-    const advice = (changes: Partial<PoolRead>) => readAdvice(read({ ...own, ...changes }));
-    expect(advice({})).toBe(
-      'Size up — bet ¾ pot on the river: it folds out 58% vs 45% at ½ pot, and needs 43% (esp. on A/K-high two-tone boards).',
+    expect(advice(own)).toBe(
+      'Size up — bet ¾ pot on the river: it folds out 58% vs 45% at ½ pot (esp. on A/K-high two-tone boards).',
     );
-    expect(advice({ playerLine: 'x>x>xr' })).toMatch(/^Check-raise ½ pot on the river, it folds out 45%/);
-    expect(advice({ ownSize: [0.44, 0.45, 0.5, 0.55, 0.6] })).toMatch(/^Bet ½ pot on the river, it folds out 45%/);
+    expect(advice({ ...own, playerLine: 'x>x>xr' })).toMatch(/^Check-raise ¾ pot/);
     // The pool's sizes say nothing about him.
-    expect(advice({ ownSize: undefined, size: own.ownSize })).toMatch(/^Bet ½ pot on the river/);
+    expect(advice({ ...own, ownSize: undefined, size })).toMatch(/^Bet ½ pot on the river, it folds out 45%/);
   });
 
   test('limped pots come last, however much there is to win', () => {

@@ -1,5 +1,4 @@
 import type { HandStrength } from '../../classification/handStrength';
-import { shownSign } from '../../figures/rounding';
 import type { Card } from '../../poker/cards';
 import type { Facing, PostflopStreet, PotType, SizeToken } from './hotspots';
 
@@ -30,6 +29,8 @@ export type PoolRead = {
   breakeven: number;
   /** The rate the read stands on: the opponent's, drawn towards what is known of more hands, or else the pool's. */
   rate: number;
+  /** What the opponent has folded so far, as it was counted. */
+  ownFold: number;
   /** The ends of the scale on which these rates are drawn. */
   domain: [number, number];
 
@@ -120,6 +121,6 @@ export const domainOf = (...rates: number[]): [number, number] => [
 /** 0.554 is "55%". */
 export const pctLabel = (fraction: number) => `${toWholePct(fraction)}%`;
 export const toWholePct = (fraction: number) => Math.round(fraction * 100);
-/** "+7", "−3" */
-export const signedWhole = (value: number) => `${shownSign(value, 0) < 0 ? '−' : '+'}${Math.round(Math.abs(value))}`;
+/** "+7", "−0". The sign is that of the value before it is rounded. */
+export const signedWhole = (value: number) => `${value >= 0 ? '+' : '−'}${Math.round(Math.abs(value))}`;
 export const inThousands = (n: number) => `${(n / 1000).toFixed(0)}k`;

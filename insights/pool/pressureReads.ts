@@ -1,3 +1,4 @@
+import { capitalized } from '../../words/forms';
 import {
   BOARD_SHAPE_LABELS,
   describeBoardArchetype,
@@ -57,10 +58,11 @@ export function buildPressureLineRead(row: PressureRow, index: number): PoolRead
     family: pressureFamilyOf(row),
     short: pressureShortLabel(row),
     situation: situationOf(row, archetype),
-    pattern: `The ${role === 'limper' ? role : row.role.slice(4)}, ${pos === 'ip' ? 'in position' : 'out of position'}`,
+    pattern: `${capitalized(row.role)}, ${pos === 'ip' ? 'in position' : 'out of position'}`,
     pool: fold,
     breakeven,
     rate: fold,
+    ownFold: fold,
     domain: domainOf(fold, breakeven),
     hasVillain: false,
     villainN: 0,

@@ -1,6 +1,5 @@
 import type { PoolRead } from './poolRead';
 import { SIZE_TOKENS, toWholePct } from './poolRead';
-import { BREAK_EVEN_BY_SIZE } from './pressureReads';
 import { boardScopeLabel } from './readWords';
 
 /** The bet sizes that are compared, with what each costs as a part of the pot. */
@@ -38,6 +37,8 @@ export function lineWeight(read: PoolRead): number {
   return LINE_WEIGHTS.find(({ when }) => when(line))?.weight ?? 1;
 }
 
+export const weightedEdge = (read: PoolRead) => readEdge(read) * lineWeight(read);
+
 const TIER_WEIGHTS = { trust: 1.4, badge: 1, hide: 0.6 };
 
 /** Limped pots are small, so their lines come last. */
@@ -46,7 +47,7 @@ export const byLimpedLast = (a: PoolRead, b: PoolRead) =>
 
 export const rankAttackableLines = (reads: PoolRead[]) =>
   reads.toSorted((a, b) => byLimpedLast(a, b) || rankOf(b) - rankOf(a));
-const rankOf = (read: PoolRead) => readEdge(read) * lineWeight(read) * TIER_WEIGHTS[read.tier];
+const rankOf = (read: PoolRead) => weightedEdge(read) * TIER_WEIGHTS[read.tier];
 
 /** How much there is to win: against this opponent by how he differs from the pool, else by the pool's own mistake. */
 export function exploitScore(read: PoolRead): number {
@@ -54,17 +55,16 @@ export function exploitScore(read: PoolRead): number {
   return Math.round(points * 100 * TIER_WEIGHTS[read.tier]);
 }
 
-const endsInRaise = ({ playerLine }: PoolRead) => playerLine.endsWith('r');
-
 /**
- * The size to bet: that of the line, since all its figures speak of it. Only an opponent who folds so much more to a larger one that a
- * bluff wins more is bet into with that. `index` is its place in `BET_SIZE_STEPS`.
+ * The size to bet: for value that of the line, for a bluff the one with which it wins most, and of equal ones the smaller. Against an
+ * opponent his own folds decide. `index` is its place in `BET_SIZE_STEPS`.
  */
 export function advisedSize(read: PoolRead): { index: number; fold: number } {
-  const own = { index: SIZE_TOKENS.indexOf(read.sizeToken), fold: read.rate };
-  if (read.type === 'value' || endsInRaise(read)) return own;
-  const sizes = (read.ownSize ?? []).map((fold, index) => ({ index, fold }));
-  return sizes.slice(own.index + 1).reduce((best, size) => (profitOf(size) > profitOf(best) ? size : best), own);
+  const usual = { index: SIZE_TOKENS.indexOf(read.sizeToken), fold: read.rate };
+  if (read.type === 'value') return usual;
+  const folds = (read.hasVillain ? read.ownSize : read.size) ?? [];
+  const known = folds.map((fold, index) => ({ index, fold })).filter(({ fold }) => fold > 0);
+  return known.toSorted((a, b) => profitOf(b) - profitOf(a))[0] ?? usual;
 }
 
 /** Of a bluff, in pots. */
@@ -73,9 +73,11 @@ function profitOf({ index, fold }: { index: number; fold: number }) {
   return fold * (1 + fraction) - fraction;
 }
 
+const WORTH_SIZING_UP = 0.04;
+
 /** What to do, in one sentence. */
 export function readAdvice(read: PoolRead): string {
-  const { type, street, playerLine, pos, board, sizeToken, rate } = read;
+  const { type, street, playerLine, pos, board, sizeToken, rate, hasVillain } = read;
   if (type === 'value') return read.adjustment;
   const { index, fold } = advisedSize(read);
   const { label } = BET_SIZE_STEPS[index]!;
@@ -83,15 +85,14 @@ export function readAdvice(read: PoolRead): string {
   const note = scope ? ` (esp. on ${scope})` : '';
   const foldsOut = `it folds out ${toWholePct(fold)}%`;
 
-  if (endsInRaise(read)) {
+  if (playerLine.endsWith('r')) {
     const verb = playerLine.endsWith('xr') || pos === 'oop' ? 'Check-raise' : 'Raise';
-    return `${verb} ${index === OVERBET ? 'more than the pot' : label} on the ${street}, ${foldsOut}${note}.`;
+    return `${verb} ${index === OVERBET ? 'more than the pot' : label} on the ${street}, ${foldsOut} on average${note}.`;
   }
-  const own = SIZE_TOKENS.indexOf(sizeToken);
-  if (index !== own) {
+  const usual = SIZE_TOKENS.indexOf(sizeToken);
+  if (hasVillain && index > usual && fold - rate >= WORTH_SIZING_UP) {
     const what = index === OVERBET ? `overbet the ${street}` : `bet ${label} on the ${street}`;
-    const needed = toWholePct(BREAK_EVEN_BY_SIZE[SIZE_TOKENS[index]!]);
-    return `Size up — ${what}: ${foldsOut} vs ${toWholePct(rate)}% at ${BET_SIZE_STEPS[own]!.label}, and needs ${needed}%${note}.`;
+    return `Size up — ${what}: ${foldsOut} vs ${toWholePct(rate)}% at ${BET_SIZE_STEPS[usual]!.label}${note}.`;
   }
-  return `${index === OVERBET ? `Overbet the ${street}` : `Bet ${label} on the ${street}`}, ${foldsOut}${note}.`;
+  return `${index === OVERBET ? `Overbet the ${street}` : `Bet ${label} on the ${street}`}, ${foldsOut} on average${note}.`;
 }

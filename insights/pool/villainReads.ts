@@ -32,8 +32,8 @@ const MOST_READS = 10;
 type AnswersKnown = Pick<PatternsContext, 'spots' | 'sizeSlices' | 'lineData' | 'showdownByLine'>;
 
 /**
- * Where an opponent folds like the pool, or unlike it, as far as what follows from it may be advised against him. What pays most and
- * is known best comes first.
+ * Where an opponent folds like the pool, or unlike it. What pays most and is known best comes first. Whom one shouldn't bluff is bluffed
+ * only where he has folded often enough himself, whatever others fold.
  */
 export function buildVillainReads(
   { spots, sizeSlices, lineData, showdownByLine }: AnswersKnown,
@@ -45,15 +45,15 @@ export function buildVillainReads(
   const bySize = indexSizesByFacing(sizeSlices);
   return POOL_HOTSPOTS.map((row, index) => {
     const kind = `${row.street}|${row.facing}`;
-    const sizes = SIZE_TOKENS.map(size => bySize.get(`${kind}|${size}`));
-    // What he folds to usual bets says nothing about one of more than the pot.
-    const samples =
-      row.size === 'overbet'
-        ? { facing: sizes.at(-1) }
-        : { facing: byFacing.get(kind), line: byLine.get(hotspotLineKey(row)), sizes };
+    const samples = {
+      facing: byFacing.get(kind),
+      line: byLine.get(hotspotLineKey(row)),
+      sizes: SIZE_TOKENS.map(size => bySize.get(`${kind}|${size}`)),
+    };
     return buildPoolRead(row, index, samples, showdownByLine);
   })
-    .filter(({ hasVillain, type }) => hasVillain && counterplays.has(type === 'value' ? 'thinValue' : 'bluff'))
+    .filter(read => read.hasVillain)
+    .filter(({ type, ownFold, breakeven }) => type === 'value' || counterplays.has('bluff') || ownFold >= breakeven)
     .toSorted((a, b) => scoreOf(b) - scoreOf(a))
     .slice(0, limit);
 }
@@ -93,6 +93,7 @@ export function buildPoolRead(row: PoolHotspot, index: number, samples: Samples,
     pool,
     breakeven,
     rate,
+    ownFold: known?.fold ?? pool,
     domain: domainOf(rate, pool, breakeven),
     hasVillain: known !== null,
     villainN: known?.n ?? 0,
@@ -128,22 +129,16 @@ const FACING_FOLD_LABELS: Record<Facing, string> = {
   vs_checkraise: 'folds to check-raises',
 };
 
-/**
- * How often he most likely folds, from the narrowest sample that is large enough. Null when none is, and where what he has done so far
- * says the opposite of what would follow.
- */
-function knownOf(row: PoolHotspot, { facing, line }: Samples) {
+/** His own rate, from the narrowest sample that is large enough. Null when none is. */
+function knownOf({ fold: pool, facing }: PoolHotspot, samples: Samples) {
   // What he folds on this line is drawn towards what he folds to such bets, and that towards the pool.
-  const ofFacing = facing ? shrinkTowardPool(facing, row.fold) : row.fold;
-  const isLineKnown = line && line.n >= LINE_GRAIN_MIN;
-  const sample = isLineKnown ? line : facing;
-  if (!sample || (!isLineKnown && sample.n < FACING_GRAIN_MIN)) return null;
-  const { fold, n } = sample;
-  const rate = isLineKnown ? shrinkTowardPool(line, ofFacing) : ofFacing;
-  const isDenied = readVerdict(row, rate) === 'value' ? fold > row.break_even + NEAR : fold < row.break_even;
-  if (isDenied) return null;
-  const counted = isLineKnown ? 'this exact line' : FACING_FOLD_LABELS[row.facing];
-  return { rate, n, grainLabel: `${counted} · ${Math.round(fold * n)} of ${n}` };
+  const ofFacing = samples.facing ? shrinkTowardPool(samples.facing, pool) : pool;
+  if (samples.line && samples.line.n >= LINE_GRAIN_MIN) {
+    const rate = shrinkTowardPool(samples.line, ofFacing);
+    return { ...samples.line, rate, grainLabel: `this exact line · ${samples.line.n}` };
+  }
+  if (!samples.facing || samples.facing.n < FACING_GRAIN_MIN) return null;
+  return { ...samples.facing, rate: ofFacing, grainLabel: `${FACING_FOLD_LABELS[facing]} · ${samples.facing.n}` };
 }
 
 /** What he folds to other sizes is drawn towards what he folds on this line. */
@@ -193,19 +188,19 @@ function verdictTexts(row: PoolHotspot, type: ReadType, rate?: number): Pick<Poo
         ? `hardly more than the ${needed} you need`
         : 'calling wider than he should. Bluffing just pays him off';
     return {
-      read: `The pool folds ${pool} to ${size} here, but this player does not — likely about ${his}, ${why}.`,
+      read: `The pool folds ${pool} to ${size} here, but this player does not — about ${his}, ${why}.`,
       adjustment: 'Stop bluffing this line against him. Value-bet thinner instead — he calls down light.',
     };
   }
   if (type === 'restraint') {
     return {
-      read: `The pool folds ${pool} here, but this player folds less (likely about ${his}). The edge is real but thinner against him.`,
+      read: `The pool folds ${pool} here, but this player folds less (about ${his}). The edge is real but thinner against him.`,
       adjustment: 'Keep pressuring, but bluff more selectively — lean on hands with real equity, not pure air.',
     };
   }
   if (card_type === 'get_paid' || (rate !== undefined && rate - fold > NEAR + ROUNDING)) {
     return {
-      read: `The pool only folds ${pool} to ${size} here, but this player most likely folds about ${his}, past the ${needed} you need. Fire it.`,
+      read: `The pool only folds ${pool} to ${size} here, but this player folds about ${his}, past the ${needed} you need. Fire it.`,
       adjustment: 'Apply pressure here; he over-folds this line.',
     };
   }
@@ -216,7 +211,7 @@ function verdictTexts(row: PoolHotspot, type: ReadType, rate?: number): Pick<Poo
     };
   }
   return {
-    read: `The pool folds ${pool} to ${size} (${edge} over break-even), and this player is right in line (likely about ${his}). Fire it.`,
+    read: `The pool folds ${pool} to ${size} (${edge} over break-even), and this player is right in line (about ${his}). Fire it.`,
     adjustment: advice ?? 'Apply pressure here; he over-folds this line.',
   };
 }

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { PlayerArchetype } from '../../insights/opponents/archetype';
 import { lineExplanationFor } from '../../insights/pool/lineExplanations';
 import { type PoolRead, pctLabel, signedWhole } from '../../insights/pool/poolRead';
 import { rankAttackableLines } from '../../insights/pool/readAdvice';
@@ -12,7 +11,7 @@ import { ReadCard } from './ReadCard';
 import { ConfidenceDots, PoolVsBreakEvenBar, VerdictBadge } from './readMarks';
 
 /** The lines on which an opponent can be attacked or paid, in his case file. The best one is open. */
-export function AttackableLinesList({ reads, archetype }: { reads: PoolRead[]; archetype: PlayerArchetype | null }) {
+export function AttackableLinesList({ reads }: { reads: PoolRead[] }) {
   const ranked = rankAttackableLines(reads);
   const [openId, setOpenId] = useState(ranked[0]?.id ?? null);
   const [evidence, setEvidence] = useState<PoolRead | null>(null);
@@ -21,17 +20,15 @@ export function AttackableLinesList({ reads, archetype }: { reads: PoolRead[]; a
   return (
     <OnMaterial material="paper">
       <TipArea className="text-(--read-text)">
-        {attackable > 0 && (
-          <div className="mb-2 flex flex-wrap items-baseline justify-between gap-x-6 gap-y-1">
-            <p className="max-w-[60ch] text-[13px] leading-5">
-              Where the money goes in and they break. Each line is scannable; open one for the size, the board, and what
-              to do.
-            </p>
-            <p className="font-mono text-(--read-soft) text-[11px] leading-4">
-              {attackable} ATTACKABLE LINES · BEST FIRST
-            </p>
-          </div>
-        )}
+        <div className="mb-2 flex flex-wrap items-baseline justify-between gap-x-6 gap-y-1">
+          <p className="max-w-[60ch] text-[13px] leading-5">
+            Where the money goes in and they break. Each line is scannable; open one for the size, the board, and what
+            to do.
+          </p>
+          <p className="font-mono text-(--read-soft) text-[11px] leading-4">
+            {attackable} ATTACKABLE LINES · RANKED BY EDGE
+          </p>
+        </div>
         <ol className="@container divide-y divide-(--read-line) border-(--read-line) border-y">
           {ranked.map((read, index) => {
             const isOpen = read.id === openId;
@@ -45,7 +42,7 @@ export function AttackableLinesList({ reads, archetype }: { reads: PoolRead[]; a
                 />
                 {isOpen && (
                   <div className="mb-3 rounded-lg border border-(--read-line) bg-(--read-ground) px-6 py-5 max-md:px-4">
-                    <ReadCard read={read} archetype={archetype} onEvidence={() => setEvidence(read)} />
+                    <ReadCard read={read} onEvidence={() => setEvidence(read)} />
                   </div>
                 )}
               </li>
@@ -86,7 +83,7 @@ function ReadRow({ read, index, isOpen, onToggle }: ReadRowProps) {
         <PoolVsBreakEvenBar read={read} />
       </span>
       <span className="hidden whitespace-nowrap text-right leading-5 @2xl:block">
-        <b className="block text-[16px]">~{pctLabel(read.rate)}</b>
+        <b className="block text-[16px]">{pctLabel(read.rate)}</b>
         <span className="text-(--read-soft) text-[12px]">{signedWhole((read.rate - read.pool) * 100)} pts</span>
       </span>
       <span className="flex flex-col items-end">

@@ -1,8 +1,6 @@
 import { useState } from 'react';
-import { shownSign } from '../../figures/rounding';
 import { ARCHETYPE_PERSONAS, archetypeFoldSpread } from '../../insights/archetypes/archetypeTables';
 import type { PlayerArchetype } from '../../insights/opponents/archetype';
-import { counterplaysAgainst } from '../../insights/opponents/counterplay';
 import { type LineExplanation, stripHighlights } from '../../insights/pool/lineExplanations';
 import { type PoolRead, signedWhole } from '../../insights/pool/poolRead';
 import { ArchetypeFace } from './ArchetypeFace';
@@ -12,20 +10,13 @@ import { ReadSection } from './ReadSection';
 
 type CallOut = { archetype: PlayerArchetype; text: string; delta?: number };
 
-type CallOutsProps = { read: PoolRead; exploit: LineExplanation['exploit']; archetype?: PlayerArchetype | null };
-
-/**
- * What to do against kinds of players who answer this line unlike the others. Beside an opponent only his own kind matters, as long as
- * he answers it like his kind.
- */
-export function CallOuts({ read, exploit, archetype: own = null }: CallOutsProps) {
-  const isLikeHisKind = counterplaysAgainst(own).has(read.type === 'value' ? 'thinValue' : 'bluff');
+/** What to do against kinds of players who answer this line unlike the others. */
+export function CallOuts({ read, exploit }: { read: PoolRead; exploit: LineExplanation['exploit'] }) {
   const spread = archetypeFoldSpread(read)?.items ?? [];
   const callOuts = Object.entries(exploit).flatMap(([name, text]): CallOut[] => {
     const archetype = name as PlayerArchetype;
     const delta = spread.find(item => item.name === archetype)?.delta;
-    const isMeant = read.hasVillain ? archetype === own && isLikeHisKind : ARCHETYPE_PERSONAS.has(archetype);
-    return isMeant ? [{ archetype, text, delta }] : [];
+    return ARCHETYPE_PERSONAS.has(archetype) ? [{ archetype, text, delta }] : [];
   });
   if (callOuts.length === 0) return null;
   return (
@@ -54,7 +45,7 @@ function ArchetypeCallOut({ archetype, text, delta }: CallOut) {
       <span className="min-w-0 flex-1">
         <b>{archetype}</b>
         {delta !== undefined && (
-          <span className="ml-2 font-semibold text-[12px]" style={{ color: shownSign(delta, 0) >= 0 ? more : less }}>
+          <span className="ml-2 font-semibold text-[12px]" style={{ color: delta >= 0 ? more : less }}>
             {signedWhole(delta)} vs field
           </span>
         )}

@@ -14,7 +14,7 @@ export function FoldCharts({ read }: { read: PoolRead }) {
   return (
     <div className="grid gap-x-8 @2xl:grid-cols-2">
       {size && (
-        <ReadSection title={isPaper ? 'Fold × bet size · pool' : 'By bet size · all boards'}>
+        <ReadSection title={isPaper ? 'Fold × bet size · pool' : 'By bet size'}>
           <FoldBySizeChart vals={size} color={color} marked={advisedSize(read).index} />
         </ReadSection>
       )}

@@ -1,7 +1,6 @@
 import { Info, PenLine } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { archetypeFoldSpread } from '../../insights/archetypes/archetypeTables';
-import type { PlayerArchetype } from '../../insights/opponents/archetype';
 import { MADE_HAND_NAMES } from '../../insights/opponents/revealedHands';
 import { bulletsOf, lineExplanationFor } from '../../insights/pool/lineExplanations';
 import { type ExampleHand, type PoolRead, SIZE_TOKENS, signedWhole, toWholePct } from '../../insights/pool/poolRead';
@@ -28,15 +27,8 @@ const MDF_NOTE =
 const ESTIMATE_NOTE =
   'An estimate from what he has folded so far and what the pool folds. The fewer bets he has answered, the nearer it is to the pool.';
 
-type ReadCardProps = {
-  read: PoolRead;
-  /** What kind of player the opponent is whom the read is about, if it is about one. */
-  archetype?: PlayerArchetype | null;
-  onEvidence: () => void;
-};
-
 /** A read in full: the line on a table, what to do, why it works, and where it works best. */
-export function ReadCard({ read, archetype, onEvidence }: ReadCardProps) {
+export function ReadCard({ read, onEvidence }: { read: PoolRead; onEvidence: () => void }) {
   const { verdicts, isPaper } = useLook();
   const { type, breakdown, examples } = read;
   // The reasons say why the pool folds, or why it pays.
@@ -117,7 +109,7 @@ export function ReadCard({ read, archetype, onEvidence }: ReadCardProps) {
           </ul>
         </section>
       )}
-      {explanation && <CallOuts read={read} exploit={explanation.exploit} archetype={archetype} />}
+      {explanation && <CallOuts read={read} exploit={explanation.exploit} />}
       <FoldCharts read={read} />
       {breakdown.length > 0 && (
         <FoldableSection title={isPaper ? 'Where it sharpens · run-out' : 'Board & run-out'}>

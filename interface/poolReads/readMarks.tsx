@@ -71,7 +71,7 @@ export function PoolVsBreakEvenBar({ read }: { read: PoolRead }) {
     isThin
       ? `repeating-linear-gradient(45deg, ${faded(color, percent)} 0 3px, transparent 3px 7px)`
       : faded(color, percent);
-  const words = `Most likely folds ${toWholePct(rate)}%, the pool ${toWholePct(pool)}%, a bluff needs ${toWholePct(breakeven)}%`;
+  const words = `Folds ${toWholePct(rate)}%, the pool ${toWholePct(pool)}%, a bluff needs ${toWholePct(breakeven)}%`;
   return (
     <span role="img" aria-label={words} data-tip={words} className="relative block h-[30px]">
       <span className="absolute inset-x-0 top-1/2 h-0.5 bg-(--read-line)" />

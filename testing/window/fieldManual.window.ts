@@ -46,9 +46,9 @@ test('a case file says whether a line works against him, and changes its mind', 
     return rows.find(row => row?.includes('this exact line'));
   };
   await importRivers(0, [...Array(30).fill('f'), ...Array(10).fill('c')]);
-  await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 30 of 40~73%.*Attack/));
+  await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 4073%.*Attack/));
   await importRivers(100, Array(60).fill('c'));
-  await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 30 of 100~35%.*Get Paid/));
+  await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 10035%.*Get Paid/));
   await open('/players');
 });
 
@@ -56,13 +56,13 @@ test('the manual is read with the keyboard alone, and Escape closes one thing at
   await open('/field-manual');
   await app.page.waitForSelector('::-p-text(149 spots)');
   await vi.waitFor(async () => expect(await focused()).toMatch(/^01/));
-  await press('ArrowDown', 'ArrowDown', 'ArrowDown', 'Enter'); // the first lines have the same name
+  await press('ArrowDown', 'ArrowDown', 'Enter');
   await app.page.waitForSelector(':focus [role=dialog]'); // before, the list behind has the arrows
-  const fourth = await heading();
+  const third = await heading();
   await press('ArrowDown');
-  await vi.waitFor(async () => expect(await heading()).not.toBe(fourth));
+  await vi.waitFor(async () => expect(await heading()).not.toBe(third));
   await press('ArrowUp');
-  await vi.waitFor(async () => expect(await heading()).toBe(fourth));
+  await vi.waitFor(async () => expect(await heading()).toBe(third));
 
   while (!(await focused())?.startsWith('Open evidence file')) await press('Tab');
   await press('Enter');
@@ -70,7 +70,7 @@ test('the manual is read with the keyboard alone, and Escape closes one thing at
   await press('Escape');
   await vi.waitFor(async () => expect([await dialogs(), await focused()]).toEqual([1, 'Open evidence file ▸']));
   await press('Escape');
-  await vi.waitFor(async () => expect(await focused()).toMatch(/^04/));
+  await vi.waitFor(async () => expect(await focused()).toMatch(/^03/));
 });
 
 test('the chosen sort decides, and filters that leave nothing lead back', async () => {

@@ -1,7 +1,7 @@
 import { X } from 'lucide-react';
 import { useMemo } from 'react';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { classifyArchetype, type PlayerArchetype } from '../../../insights/opponents/archetype';
+import { classifyArchetype } from '../../../insights/opponents/archetype';
 import { type Counterplays, counterplaysAgainst } from '../../../insights/opponents/counterplay';
 import { buildStatThresholdInsights } from '../../../insights/opponents/statThresholds';
 import type { VillainInsight } from '../../../insights/opponents/villainInsights';
@@ -90,11 +90,7 @@ export function PlayerDossier({
             )}
           </div>
         </div>
-        {hasPatterns ? (
-          <Exploits {...lists} archetype={type.archetype} counterplays={counterplays} insights={reads.insights} />
-        ) : (
-          <ComingReport />
-        )}
+        {hasPatterns ? <Exploits {...lists} counterplays={counterplays} insights={reads.insights} /> : <ComingReport />}
       </div>
       <footer
         className="relative flex flex-wrap justify-between gap-x-6 gap-y-1 px-10 py-3 font-mono text-[11px] text-paper/80 max-md:px-5"
@@ -111,7 +107,6 @@ export function PlayerDossier({
 }
 
 type ExploitsProps = Pick<VillainProfileData, 'spotBreakdown' | 'sizeSlices' | 'showdownByLine' | 'lineData'> & {
-  archetype: PlayerArchetype | null;
   counterplays: Counterplays;
   insights: VillainInsight[];
 };
@@ -122,7 +117,6 @@ function Exploits({
   sizeSlices,
   showdownByLine,
   lineData,
-  archetype,
   counterplays,
   insights,
 }: ExploitsProps) {
@@ -134,7 +128,7 @@ function Exploits({
   return (
     <>
       <DossierSection title="Pressure Points">
-        <AttackableLinesList reads={pressurePoints} archetype={archetype} />
+        <AttackableLinesList reads={pressurePoints} />
       </DossierSection>
       <CrossSpotPatterns insights={insights} />
     </>

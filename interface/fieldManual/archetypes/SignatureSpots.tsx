@@ -1,4 +1,3 @@
-import { shownSign } from '../../../figures/rounding';
 import {
   type ArchetypeRead,
   type ArchetypeReadSet,
@@ -136,7 +135,7 @@ function TopLines({ name, color }: ArchetypeProps) {
           <b className="text-[18px]">{Math.round(fold)}%</b>
           <b
             className="w-10 text-right text-[13px]"
-            style={{ color: shownSign(delta, 0) >= 0 ? MANUAL_PALETTE.green : MANUAL_PALETTE.red }}
+            style={{ color: delta >= 0 ? MANUAL_PALETTE.green : MANUAL_PALETTE.red }}
           >
             {signedWhole(delta)}
           </b>

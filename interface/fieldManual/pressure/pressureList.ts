@@ -1,7 +1,7 @@
 import type { PoolRead } from '../../../insights/pool/poolRead';
 import { exampleTextureOf, type PressureLine, pressureLines } from '../../../insights/pool/pressureReads';
 import type { PressureRow } from '../../../insights/pool/pressureRows';
-import { byLimpedLast, readEdge } from '../../../insights/pool/readAdvice';
+import { byLimpedLast, weightedEdge } from '../../../insights/pool/readAdvice';
 import type { BoardSlice, FieldManualFilters } from '../manualFilters';
 
 export const PRESSURE_SORTS = [
@@ -10,7 +10,7 @@ export const PRESSURE_SORTS = [
 ] as const;
 export type PressureSort = (typeof PRESSURE_SORTS)[number]['value'];
 
-const SORT_FIGURES: Record<PressureSort, (read: PoolRead) => number> = { edge: readEdge, volume: ({ n }) => n };
+const SORT_FIGURES: Record<PressureSort, (read: PoolRead) => number> = { edge: weightedEdge, volume: ({ n }) => n };
 
 let lines: PressureLine[] | undefined;
 
