@@ -156,6 +156,7 @@ describe('a read tells one hand', () => {
     const [paired, high] = POOL_TEXTURE_TENDENCIES.slice(0, 2).map(buildPressureLineRead);
     expect(paired).toMatchObject({
       short: 'stab small',
+      pattern: 'The caller, in position',
       board: { high: 'A', texture: 'paired' },
       breakeven: 0.248,
       situation: 'Bet small on a paired flop. The pool folds 67%. Especially on 3 broadway boards.',

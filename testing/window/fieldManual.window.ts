@@ -77,6 +77,7 @@ test('the chosen sort decides, and filters that leave nothing lead back', async 
   const click = (text: string) => app.page.locator(`::-p-text(${text})`).click();
   const first = () => app.page.$eval('[data-main-list] button', row => row.textContent);
   const sharpest = await first();
+  expect(sharpest).toContain('Turn Trap Last Bet'); // others have a greater edge, but weigh less
   await click('Most common');
   await vi.waitFor(async () => expect(await first()).not.toBe(sharpest));
   expect(await first()).toContain('High Card Range Bet');

@@ -13,7 +13,7 @@ import {
   NO_FILTERS,
 } from '../manualFilters';
 import { PressureReadsList } from '../pressure/PressureReadsList';
-import { endsInLimpedPots, PRESSURE_SORTS, type PressureSort, pressureReads } from '../pressure/pressureList';
+import { PRESSURE_SORTS, type PressureSort, pressureReads } from '../pressure/pressureList';
 import { ShowdownTellsList } from '../showdown/ShowdownTellsList';
 import { SHOWDOWN_SORTS, type ShowdownSort, showdownGroups } from '../showdown/tellList';
 import { ManualBackdrop, ManualHeader } from './ManualHeader';
@@ -99,7 +99,6 @@ export function FieldManual({ modes = FIELD_MANUAL_MODES }: { modes?: ManualMode
           <div className="flex flex-wrap items-center justify-between gap-3 py-3 low:py-1">
             <p className="text-[14px] text-text-2" aria-live="polite">
               <b className="text-text">{count}</b> {count === 1 ? noun : `${noun}s`}
-              {endsInLimpedPots(reads) && ' · limped pots last'}
             </p>
             {lens === 'pressure' ? (
               <SegmentedControl

@@ -24,9 +24,6 @@ export function pressureReads(filters: FieldManualFilters, sort: PressureSort): 
     .toSorted((a, b) => byLimpedLast(a, b) || figureOf(b) - figureOf(a));
 }
 
-export const endsInLimpedPots = (reads: PoolRead[]) =>
-  reads.at(-1)?.potType === 'limped' && reads[0]!.potType !== 'limped';
-
 const ROLES: Record<string, (row: PressureRow) => boolean> = {
   all: () => true,
   pfr: ({ role }) => role === 'the raiser',
