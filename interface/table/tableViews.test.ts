@@ -51,18 +51,8 @@ test('a seat shows who sits there, what he did on this street and what he has le
   expect(seatView(allIn, HERO, look)).toMatchObject({ isNextAction: true, playerState: 'nextToAct', currentStack: 61 });
   expect(seatView(at(indexOf('bet') - 1), VILLAIN, look).actionLabel).toBe(''); // a new street
   const paid = at(indexOf('collect'));
-  expect(seatView(paid, HERO, look)).toMatchObject({
-    isWinner: true,
-    actionLabel: 'WIN',
-    currentStack: 78,
-    stackSign: '+',
-  });
-  expect(seatView(paid, VILLAIN, look)).toMatchObject({
-    isWinner: false,
-    cards: ['Qs', 'Qd'],
-    currentStack: 20,
-    stackSign: '',
-  });
+  expect(seatView(paid, HERO, look)).toMatchObject({ isWinner: true, actionLabel: 'WIN', currentStack: 78 });
+  expect(seatView(paid, VILLAIN, look)).toMatchObject({ isWinner: false, cards: ['Qs', 'Qd'], currentStack: 20 });
 });
 
 test('chips lie in front of a seat until the street ends, and go to the winner', () => {

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-
+import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { playerDossier } from '../../opponents/playerDossier';
 import { Button } from '../../pieces/Button';
 import { OpenPanel, useOpenPanel } from '../../pieces/OpenPanel';
-import { type HudStats, playerStatsView } from './hudStats';
+import { playerStatsView } from './hudStats';
 
 const ARCHETYPE_COLORS: Record<string, string> = {
   blue: '#7cb4ff',
@@ -15,7 +15,7 @@ const ARCHETYPE_COLORS: Record<string, string> = {
 };
 
 /** All that is known of an opponent's play, in a card that a press on `children` opens. */
-export function PlayerStatsPopover({ stats, children }: { stats: HudStats; children: ReactNode }) {
+export function PlayerStatsPopover({ stats, children }: { stats: PlayerStatsRow; children: ReactNode }) {
   const panel = useOpenPanel({ gapPx: 8 });
   return (
     <>
@@ -36,7 +36,7 @@ export function PlayerStatsPopover({ stats, children }: { stats: HudStats; child
   );
 }
 
-function Statistics({ stats, onLeave }: { stats: HudStats; onLeave: () => void }) {
+function Statistics({ stats, onLeave }: { stats: PlayerStatsRow; onLeave: () => void }) {
   const { archetype, archetypeColor, hands, figures } = playerStatsView(stats);
   const viewProfile = () => {
     onLeave();

@@ -32,7 +32,7 @@ export function SeatHud({ seat: { name, isHero, folded }, hudStats, isPlain = fa
       {FIGURES.map((stat, place) => (
         <span key={stat}>
           {place > 0 && <span className="text-white/30">/</span>}
-          <span className={isPlain ? 'text-white' : TONES[hudTone(stats, stat)]}>
+          <span className={isPlain ? 'text-white' : TONES[hudTone(stats?.[stat], stat)]}>
             {typeof stats?.[stat] === 'number' ? Math.round(stats[stat]) : '--'}
           </span>
         </span>

@@ -20,7 +20,7 @@ export function SeatMinimal(props: SeatProps) {
   const scale = SEAT_SCALES[playerScale];
   const { padding, labelPx, stackPx } = isNarrow ? scale.narrow : scale.wide;
   const isNext = seat.isNextAction && !folded;
-  const faded = classes('transition-opacity duration-150', folded && 'opacity-30');
+  const faded = classes('transition-opacity duration-150', folded && 'opacity-12');
 
   return (
     <SeatFrame className="flex flex-col items-center">
@@ -78,7 +78,6 @@ export function SeatMinimal(props: SeatProps) {
             className={classes('whitespace-nowrap font-bold', folded ? 'text-text-2' : 'text-white')}
             style={{ fontSize: textSize(stackPx) }}
           >
-            {seat.stackSign}
             <AnimatedAmount amount={seat.currentStack} displayAsBB={seat.displayAsBB} form="minimal" />
             {seat.displayAsBB && <Unit className="ml-[3px] font-semibold text-white/45" />}
           </div>

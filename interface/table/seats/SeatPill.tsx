@@ -45,7 +45,7 @@ export function SeatPill(props: SeatProps) {
           style={{
             boxShadow: '0 3px 12px rgb(0 0 0 / 0.3)',
             ...stateStyles,
-            opacity: folded ? 0.3 : 1,
+            opacity: folded ? 0.12 : 1,
           }}
         >
           <PlayerAvatar name={seat.name} size="sm" avatarStyle={seat.avatarStyle} />
@@ -68,7 +68,6 @@ export function SeatPill(props: SeatProps) {
               className="whitespace-nowrap font-semibold"
               style={{ ...getTextStyles(folded ? 'muted' : 'secondary'), fontSize: textSize(isNarrow ? 12 : 14) }}
             >
-              {seat.stackSign}
               <AnimatedAmount amount={seat.currentStack} displayAsBB={seat.displayAsBB} form="pill" />
               {seat.displayAsBB && <Unit className="ml-[3px] opacity-60" />}
             </div>

@@ -60,7 +60,6 @@ export function SeatReview(props: SeatProps) {
             {plate.label}
           </span>
           <span className="font-semibold text-white/75" style={{ fontSize: textSize(plate.stackPx) }}>
-            {seat.stackSign}
             <AnimatedAmount amount={seat.currentStack} displayAsBB={displayAsBB} form="review" />
             {displayAsBB && (
               <span

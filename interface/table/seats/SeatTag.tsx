@@ -59,7 +59,7 @@ function SeatTagChip({ seat }: { seat: SeatData }) {
       className={classes(
         'relative grid size-15 place-content-center rounded-full border text-center leading-tight transition duration-200',
         'starting:scale-90',
-        folded && 'opacity-25',
+        folded && 'opacity-15',
       )}
       style={{
         background: ground,
@@ -88,7 +88,6 @@ function SeatTagChip({ seat }: { seat: SeatData }) {
         className={classes('font-bold', folded ? 'text-white/35' : 'text-white')}
         style={{ fontSize: textSize(14) }}
       >
-        {seat.stackSign}
         <span data-amount>{formatSeatAmount(seat.currentStack, seat.displayAsBB, 'tag')}</span>
       </span>
     </div>

@@ -1,26 +1,26 @@
 import { type PlayerStatsRow, playersOverRooms } from '../../../classification/playerStatsRow';
 import { classifyArchetype, type PlayerArchetype } from '../../../insights/opponents/archetype';
-import { type Population, sideOfPlayer } from '../../../insights/opponents/population';
 import { countOf } from '../../../words/forms';
 
 /** Fewer hands say nothing about a player. */
 export const HUD_MIN_HANDS = 20;
 
-/** With whom he is compared. */
-export type HudStats = PlayerStatsRow & { population: Population };
-export type HudStat = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct';
-
 /** The statistics that the table shows for each name: those of all rooms, as in the file that a seat opens. */
 export const hudStatsByName = (rows: PlayerStatsRow[]): Map<string, PlayerStatsRow> =>
   new Map([...playersOverRooms(rows)].filter(([, { total_hands }]) => total_hands >= HUD_MIN_HANDS));
 
+const BOUNDS = {
+  vpip_pct: { loose: 35, tight: 15 },
+  pfr_pct: { loose: 30, tight: 10 },
+  three_bet_pct: { loose: 12, tight: 4 },
+};
+export type HudStat = keyof typeof BOUNDS;
 export type HudTone = 'dim' | 'red' | 'green' | 'white';
-const TONES = { high: 'red', low: 'green', normal: 'white' } as const;
 
-/** What differs from the others has a colour. */
-export function hudTone(stats: HudStats | undefined, stat: HudStat): HudTone {
-  if (typeof stats?.[stat] !== 'number') return 'dim';
-  return TONES[sideOfPlayer(stats, stat, stats.population) ?? 'normal'];
+export function hudTone(value: number | null | undefined, stat: HudStat): HudTone {
+  if (value === null || value === undefined) return 'dim';
+  if (value >= BOUNDS[stat].loose) return 'red';
+  return value <= BOUNDS[stat].tight ? 'green' : 'white';
 }
 
 const ARCHETYPE_COLORS = {
@@ -38,7 +38,7 @@ export const archetypeColor = (archetype: PlayerArchetype | null) =>
   archetype ? ARCHETYPE_COLORS[archetype] : 'white/50';
 
 /** What the popover of a seat tells about its player. */
-export function playerStatsView(stats: HudStats) {
+export function playerStatsView(stats: PlayerStatsRow) {
   const { archetype } = classifyArchetype(stats);
   return {
     archetype,

@@ -35,7 +35,6 @@ export function seatView(
   const currentAction = folded ? null : currentActionOf(replay, name, last);
   const isAggressive = ['bet', 'raise', 'all-in'].includes(currentAction ?? '');
   const isPassive = ['call', 'check'].includes(currentAction ?? '');
-  const currentStack = hand && player ? displayed(stackOf(hand, player, last), hand, displayAsBB) : 0;
   return {
     name,
     playerPos,
@@ -63,9 +62,7 @@ export function seatView(
       isHero,
     }),
     /** In big blinds or chips, as they are displayed. */
-    currentStack,
-    /** Tells what the hand brought from a stack. */
-    stackSign: last?.action.type === 'collect' && currentStack > 0 ? '+' : '',
+    currentStack: hand && player ? displayed(stackOf(hand, player, last), hand, displayAsBB) : 0,
   };
 }
 

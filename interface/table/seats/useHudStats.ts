@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { readPopulations } from '../../opponents/population';
-import { type HudStats, hudStatsByName } from './hudStats';
+import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { hudStatsByName } from './hudStats';
 
 /** The statistics of players by their names. Nobody is asked for twice; after a failure the next change of names asks again. */
-export function useHudStats(names: string[]): ReadonlyMap<string, HudStats> {
-  const [stats, setStats] = useState<ReadonlyMap<string, HudStats>>(new Map());
+export function useHudStats(names: string[]): ReadonlyMap<string, PlayerStatsRow> {
+  const [stats, setStats] = useState<ReadonlyMap<string, PlayerStatsRow>>(new Map());
   const asked = useRef(new Set<string>()).current;
   const key = JSON.stringify(names);
 
@@ -12,8 +12,8 @@ export function useHudStats(names: string[]): ReadonlyMap<string, HudStats> {
     const unknown = (JSON.parse(key) as string[]).filter(name => !asked.has(name));
     if (unknown.length === 0) return;
     for (const name of unknown) asked.add(name);
-    readStats(unknown).then(
-      stats => setStats(known => new Map([...known, ...stats])),
+    window.ostelvan.vov.getPlayerStatsBatch(unknown).then(
+      rows => setStats(known => new Map([...known, ...hudStatsByName(rows)])),
       error => {
         for (const name of unknown) asked.delete(name);
         console.warn('[useHudStats] Statistics not read (non-fatal):', error);
@@ -22,10 +22,4 @@ export function useHudStats(names: string[]): ReadonlyMap<string, HudStats> {
   }, [key, asked]);
 
   return stats;
-}
-
-async function readStats(names: string[]): Promise<[string, HudStats][]> {
-  const stats = hudStatsByName(await window.ostelvan.vov.getPlayerStatsBatch(names));
-  const populationOf = await readPopulations();
-  return [...stats].map(([name, row]) => [name, { ...row, population: populationOf(row) }]);
 }

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
+import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { useReplayPosition } from '../../replay/useReplayPosition';
 import { useTableTheme } from '../appearance/TableThemeProvider';
-import type { HudStats } from './hudStats';
 import { seatView } from './seat.view';
 import type { SeatScale } from './seatScales';
 
@@ -14,7 +14,7 @@ export type SeatProps = {
   /** Of the minimal style. The others have sizes of their own. */
   playerScale?: SeatScale;
   /** By the names of the players. Absent while statistics are off. */
-  hudStats?: ReadonlyMap<string, HudStats>;
+  hudStats?: ReadonlyMap<string, PlayerStatsRow>;
   /** The table has little room. */
   isNarrow?: boolean;
 };
