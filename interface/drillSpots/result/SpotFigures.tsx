@@ -55,7 +55,8 @@ const conceptTags = ({ solverTags = [] }: DrillSpot) => solverTags.filter(tag =>
 function Figures({ spot }: { spot: DrillSpot }) {
   const snapshot = useMemo(() => spotSnapshot(spot), [spot]);
   const { street, board, stackBB, potBB } = spot;
-  const { rangeAdvantage, boardAnalysis, handFeatures, blockerImpact, heroRange, villainRange } = snapshot.solver!;
+  const { rangeAdvantage, boardAnalysis, handFeatures, blockerImpact, heroRange, villainRange, optimalStrategy } =
+    snapshot.solver!;
   const equity = knownEquity(snapshot);
   const isPostflop = street !== 'PREFLOP';
   return (
@@ -68,7 +69,11 @@ function Figures({ spot }: { spot: DrillSpot }) {
       {isPostflop && (rangeAdvantage || boardAnalysis) && (
         <SituationInsights
           // What the next card changes for this hand stands below. The board alone would tell it otherwise.
-          solver={{ rangeAdvantage, boardAnalysis: handFeatures?.nextStreetAnalysis ? null : boardAnalysis }}
+          solver={{
+            rangeAdvantage,
+            optimalStrategy,
+            boardAnalysis: handFeatures?.nextStreetAnalysis ? null : boardAnalysis,
+          }}
           snapshot={{
             street,
             heroStackBB: stackBB,

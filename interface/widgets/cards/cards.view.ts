@@ -5,6 +5,7 @@ import { isWet } from '../decision/blockers.view';
 import { rangeAdvantageOf, rangeEdgeOf } from '../decision/equity.view';
 import { tenths, whole } from '../decision/figures';
 import { madeHandLabel } from '../decision/handFeatureLabel';
+import { betsOften } from '../decision/situation.view';
 import { heroHandClassLabel, requiredEquityPercent } from './snapshotFacts';
 
 /** What each card says about a decision. Null where the decision doesn't know. */
@@ -22,7 +23,7 @@ export function rangeFitView(snapshot: Snapshot) {
   return {
     headline:
       edge > 5
-        ? 'Your range connects better here — leverage with wider aggression'
+        ? `Your range connects better here${betsOften(snapshot?.solver, snapshot) ? ' — leverage with wider aggression' : ''}`
         : edge < -5
           ? "Villain's range fits this board better — selectivity is key"
           : 'Neither range has a clear structural edge',

@@ -87,11 +87,11 @@ type DefenceBarProps = Pick<DefenceSectionProps, 'comboStrategy' | 'street' | 'c
 
 function DefenceBar({ segments, defence, comboStrategy, street, compact }: DefenceBarProps) {
   const shown = segments.filter(({ widthPct }) => widthPct >= 1);
-  const namesOf = (some: DefenceSegment[]) => [...new Set(some.map(({ strength }) => strength.name))];
-  const namesIn = (zone: string) => namesOf(segments.filter(segment => segment.zone === zone && !segment.isSplit));
+  const namesIn = (zone: string) => [
+    ...new Set(segments.filter(segment => segment.zone === zone).map(({ strength }) => strength.name)),
+  ];
   const lists = [
     ['Defend', namesIn('defend')],
-    ['Partly', namesOf(segments.filter(({ isSplit }) => isSplit))],
     ['Fold', namesIn('fold')],
   ] as const;
   const linePct = sumOf(segments, ({ zone, widthPct }) => (zone === 'defend' ? widthPct : 0));

@@ -19,9 +19,11 @@ export function isCalling(snapshot: DecisionSnapshot | null | undefined): boolea
   return scenario === 'facing_bet' || scenario === 'facing_raise';
 }
 
-/** Whether the solver calls with the hand to catch bluffs. Only then are blockers the reason. */
-const catchesBluffs = (snapshot: DecisionSnapshot | null | undefined) =>
-  Boolean(snapshot?.solverTags?.includes('[ACTION:CALL:BLUFF_CATCH]'));
+/** Whether the hand may be called a bluff-catcher. Tags that say what the solver does with it can deny that. */
+function mayCatchBluffs(snapshot: DecisionSnapshot | null | undefined): boolean {
+  const actions = (snapshot?.solverTags ?? []).filter(tag => tag.startsWith('[ACTION:'));
+  return actions.length === 0 || actions.includes('[ACTION:CALL:BLUFF_CATCH]');
+}
 
 export function callingVerdict(
   { valueBlockedPct: valuePct = 0, bluffsUnblockedPct: bluffsPct = 0 }: DecisionBlockers,
@@ -30,7 +32,7 @@ export function callingVerdict(
   const tones = { value: valuePct >= 10 ? 'good' : 'quiet', bluffs: bluffsPct >= 70 ? 'good' : 'quiet' } as const;
   const line = (text: string) => [{ text }];
   if (valuePct >= 10) {
-    return bluffsPct >= 70 && catchesBluffs(snapshot)
+    return bluffsPct >= 70 && mayCatchBluffs(snapshot)
       ? {
           ...tones,
           centre: 'good',
@@ -45,14 +47,10 @@ export function callingVerdict(
   return { ...tones, centre: 'quiet', line: line('Minor blocker effects for this call') };
 }
 
-const QUIET = { value: 'quiet', bluffs: 'quiet', centre: 'quiet' } as const;
-
-/** For a bet it matters who calls. That isn't known everywhere, and strong hands are not the only ones. */
+/** For a bet it matters who calls. Where only a solve without a read is there, its value hands stand for them. */
 export function bettingVerdict({ valueBlockedPct = 0, callsBlockedPct }: DecisionBlockers): BlockerVerdict {
-  if (callsBlockedPct === undefined) {
-    return { ...QUIET, line: [{ text: `Blocks ${whole(valueBlockedPct)}% of villain's value range` }] };
-  }
-  if (callsBlockedPct < 8) {
+  const blockedPct = callsBlockedPct ?? valueBlockedPct;
+  if (blockedPct < 8) {
     return {
       value: 'good',
       bluffs: 'quiet',
@@ -65,7 +63,7 @@ export function bettingVerdict({ valueBlockedPct = 0, callsBlockedPct }: Decisio
       ],
     };
   }
-  if (callsBlockedPct >= 15) {
+  if (blockedPct >= 15) {
     return {
       value: 'bluff',
       bluffs: 'quiet',
@@ -79,7 +77,7 @@ export function bettingVerdict({ valueBlockedPct = 0, callsBlockedPct }: Decisio
     };
   }
   const text = 'Neutral card removal — neither helps nor hurts significantly';
-  return { ...QUIET, line: [{ text }] };
+  return { value: 'quiet', bluffs: 'quiet', centre: 'quiet', line: [{ text }] };
 }
 
 const DRAW_NAMES = [
@@ -139,7 +137,7 @@ export function blockerAdvice(impact: DecisionBlockers, snapshot: DecisionSnapsh
   if (value > 15 && board?.flushPossible && most.some(({ drawFlags = [] }) => drawFlags.includes('FLUSH_DRAW'))) {
     return 'Blocking key flush draws - villain has fewer flushes if it completes';
   }
-  if (bluffs > 85 && isWet(board) && catchesBluffs(snapshot)) {
+  if (bluffs > 85 && isWet(board) && mayCatchBluffs(snapshot)) {
     return 'Not blocking draws on this wet board - excellent bluff-catching spot';
   }
   return value < 10 && bluffs < 70 ? 'Blocking more bluffs than value - be cautious with bluff-catches' : null;

@@ -118,22 +118,32 @@ test('what blockers are good for', () => {
   const lineOf = ({ line }: ReturnType<typeof bettingVerdict>) => line.map(({ text }) => text).join('');
   const catching = { solverTags: ['[ACTION:CALL:BLUFF_CATCH]'] };
   const folding = { solverTags: ['[ACTION:FOLD:100%]'] };
-  const calling = (valueBlockedPct: number, bluffsUnblockedPct: number, snapshot: DecisionSnapshot = catching) =>
+  const calling = (valueBlockedPct: number, bluffsUnblockedPct: number, snapshot: DecisionSnapshot = {}) =>
     lineOf(callingVerdict({ valueBlockedPct, bluffsUnblockedPct }, snapshot));
-  expect([calling(10, 70), calling(10, 70, folding), calling(10, 69), calling(9, 59), calling(9, 60)]).toEqual([
+  expect([
+    calling(10, 70),
+    calling(10, 70, catching),
+    calling(10, 70, folding),
+    calling(10, 69),
+    calling(9, 59),
+    calling(9, 60),
+  ]).toEqual([
+    'Excellent bluff-catcher — blocks 10% of value, bluffs remain',
     'Excellent bluff-catcher — blocks 10% of value, bluffs remain',
     "Blocks 10% of villain's value range",
     "Blocks 10% of villain's value range",
     'Blocking 41% of bluffs — calling less attractive',
     'Minor blocker effects for this call',
   ]);
-  const betting = [7.9, 8, 15, undefined].map(callsBlockedPct => ({ valueBlockedPct: 20, callsBlockedPct }));
-  expect(betting.map(impact => lineOf(bettingVerdict(impact)))).toEqual([
+  const verdicts = [
     'Unblocks calling hands — good for value, poor for bluffing',
     'Neutral card removal — neither helps nor hurts significantly',
     'Blocks calling hands — good for bluffing, poor for value',
-    "Blocks 20% of villain's value range",
-  ]);
+  ];
+  const shares = [7.9, 8, 15];
+  expect(shares.map(valueBlockedPct => lineOf(bettingVerdict({ valueBlockedPct })))).toEqual(verdicts);
+  const known = shares.map(callsBlockedPct => bettingVerdict({ valueBlockedPct: 20, callsBlockedPct }));
+  expect(known.map(lineOf)).toEqual(verdicts); // who is known to call counts, not who holds value
   expect(blockedClassName({ name: 'Pair w/ FD', archetype: { drawFlags: ['FLUSH_DRAW', 'GUTSHOT'] } })).toBe(
     'Pair with FD + FD+GS',
   );
@@ -148,9 +158,9 @@ test('what blockers are good for', () => {
   const on = (wetness: string) => ({ solver: { boardAnalysis: { wetness } } });
   expect(blockerAdvice({ valueBlockedPct: 25, topBlocked: trips }, {})).toMatch(/^Blocking sets on this board -/);
   const bluffCatcher = { valueBlockedPct: 12, bluffsUnblockedPct: 90, topBlocked };
-  expect(blockerAdvice(bluffCatcher, { ...on('Wet'), ...catching })).toMatch(/excellent bluff-catching spot$/);
+  expect(blockerAdvice(bluffCatcher, on('Wet'))).toMatch(/excellent bluff-catching spot$/);
   expect(blockerAdvice(bluffCatcher, { ...on('Wet'), ...folding })).toBeNull();
-  expect(blockerAdvice(bluffCatcher, { ...on('Dry'), ...catching })).toBeNull();
+  expect(blockerAdvice(bluffCatcher, on('Dry'))).toBeNull();
 });
 
 test.each([
@@ -162,6 +172,32 @@ test.each([
     situationInsights(solver, { street: 'FLOP', snapshotInput: { potOdds: { isFacingBet } } }).map(one => one.detail);
   expect(told(true).join()).not.toMatch(/you can bet|- bet |check/i);
   expect(told(false).join()).toMatch(/bet for protection or check/);
+});
+
+test.each<[string, actions: DecisionAction[], isFacingBet: boolean, told: RegExp]>([
+  [
+    'bets with much of the range',
+    [
+      { action: 'Bet 3.3', frequency: 20 },
+      { action: 'All-in', freq: 10 },
+    ],
+    false,
+    /^You can bet/,
+  ],
+  [
+    'mostly checks',
+    [
+      { action: 'Check', frequency: 71 },
+      { action: 'Bet 3.3', frequency: 29 },
+    ],
+    false,
+    /^All your/,
+  ],
+  ['raises a bet', [{ action: 'Raise 12', frequency: 40 }], true, /^All your/],
+])('a range advantage where the solver %s', (_name, actionFrequencies, isFacingBet, told) => {
+  const solver = { rangeAdvantage: { delta: 10 }, optimalStrategy: { actionFrequencies } };
+  const [insight] = situationInsights(solver, { snapshotInput: { potOdds: { isFacingBet } } });
+  expect(insight).toMatchObject({ title: 'Range Advantage', metric: '+10%', detail: expect.stringMatching(told) });
 });
 
 test('what matters in a spot, from a decision or from a drill', () => {

@@ -1,5 +1,7 @@
+import { sumOf } from '../../../figures/sums';
 import { decisionStreetKey, isFacingBet } from '../../../study/decisionFacts';
-import type { DecisionBoard, DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
+import type { DecisionAction, DecisionBoard, DecisionSnapshot, DecisionSolver } from '../../../study/decisionSnapshot';
+import { actionKind, frequencyOf } from './actionWords';
 import { isWet } from './blockers.view';
 import { rangeEdgeOf } from './equity.view';
 import { tenths, whole } from './figures';
@@ -17,29 +19,40 @@ export type InsightSnapshot = Pick<DecisionSnapshot, 'street' | 'snapshotInput'>
   heroStackBB?: number;
   potBB?: number;
 };
-type InsightSolver = Pick<DecisionSolver, 'rangeAdvantage' | 'boardAnalysis'>;
+type InsightSolver = Pick<DecisionSolver, 'rangeAdvantage' | 'boardAnalysis' | 'optimalStrategy'>;
 
 const MOST_INSIGHTS = 3;
 
 export function situationInsights(solver?: InsightSolver | null, snapshot?: InsightSnapshot | null): Insight[] {
   const isFacing = isFacingBet(snapshot);
   const insights = [
-    rangeInsight(rangeEdgeOf(solver?.rangeAdvantage), isFacing),
+    rangeInsight(rangeEdgeOf(solver?.rangeAdvantage), betsOften(solver, snapshot)),
     decisionStreetKey(snapshot) === 'RIVER' ? null : boardInsight(solver?.boardAnalysis, isFacing), // no card can change it any more
     stackInsight(snapshot),
   ];
   return insights.filter(insight => insight !== null).slice(0, MOST_INSIGHTS);
 }
 
-function rangeInsight(edge: number | null, isFacing: boolean): Insight | null {
+const OFTEN_PCT = 30;
+
+/** Whether the hero may be told to bet much: he faces no bet, and the solver bets with enough of his range. */
+export const betsOften = (solver: InsightSolver | null | undefined, snapshot: InsightSnapshot | null | undefined) =>
+  !isFacingBet(snapshot) &&
+  sumOf(solver?.optimalStrategy?.actionFrequencies ?? [], action => (isBet(action) ? frequencyOf(action) : 0)) >=
+    OFTEN_PCT;
+
+const isBet = ({ displayName, action, actionType }: DecisionAction) =>
+  ['bet', 'raise', 'all-in'].includes(actionKind(displayName || action || actionType) ?? '');
+
+function rangeInsight(edge: number | null, mayBetOften: boolean): Insight | null {
   if (edge === null || Math.abs(edge) < 10) return null;
   const metric = `${edge > 0 ? '+' : ''}${whole(edge)}%`;
   return edge > 0
     ? {
         title: 'Range Advantage',
-        detail: isFacing
-          ? 'Villain bets into the stronger range - you can defend wide'
-          : 'You can bet frequently - villain must defend wide',
+        detail: mayBetOften
+          ? 'You can bet frequently - villain must defend wide'
+          : "All your possible hands together win more often than villain's",
         metric,
         type: 'positive',
         icon: 'range',
