@@ -1,4 +1,3 @@
-import type { Population } from '../../insights/opponents/population';
 import type { RegsLedger } from '../../insights/sessions/archive/regsLedger';
 import type { Schedule } from '../../insights/sessions/archive/schedule';
 import type { TableCountRoi } from '../../insights/sessions/archive/tableCountRoi';
@@ -55,16 +54,16 @@ export type LocalIntelReport = {
     narrative: SessionNarrative;
   };
   tableCount: number | null;
-  /** By what his figures are judged. Null for hands without him. */
+  /** What his figures say more than themselves. Null for hands without him. */
   measure: StyleMeasure | null;
 };
 
-/** How many players sat there, how often the hero could 3-bet, and how others play at such tables. */
 export type StyleMeasure = {
+  /** How many were dealt in, on average. */
   players: number;
   threeBetChances: number;
-  postflopDecisions: number;
-  population: Population;
+  /** The hero's bets and raises after the flop for each of his calls. Null if he never called. */
+  aggressionFactor: number | null;
 };
 
 export type LocalIntelMeta = {

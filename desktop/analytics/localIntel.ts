@@ -1,7 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import type { LocalIntelOptions, LocalIntelReport, StyleMeasure } from '../../bridge/requests';
 import { sumOf } from '../../figures/sums';
-import type { PopulationOf } from '../../insights/opponents/population';
 import { buildAGameDrift, type StyleDecisions } from '../../insights/sessions/night/aGameDrift';
 import { computeHandAllInEv, type HandAllInEv, summarizeAllInEv } from '../../insights/sessions/night/allInEv';
 import { type RiverBet, readRiverBet, summarizeBluffs } from '../../insights/sessions/night/bluffSuccess';
@@ -16,7 +15,6 @@ import { pickCollision, type RankedCollision, readCollision } from '../../insigh
 import { textureTagsOf } from '../../insights/sessions/night/textureTags';
 import type { Connection } from '../database/connection';
 import { buildMeta, createIntelSubjects } from './intelSubjects';
-import type { createOthers } from './others';
 import { prepareNights, type StoredNight } from './queries/nights';
 import { preparePlayerStats } from './queries/playerStats';
 
@@ -47,10 +45,7 @@ export const emptyLocal = (id: number): LocalIntelReport => ({
 });
 
 /** How one session or sitting went. */
-export function createLocalIntel(
-  db: Connection,
-  { getPopulations }: Pick<ReturnType<typeof createOthers>, 'getPopulations'>,
-) {
+export function createLocalIntel(db: Connection) {
   const subjects = createIntelSubjects(db);
   const nights = prepareNights(db);
   const { getVillainProfileSummary } = preparePlayerStats(db);
@@ -97,17 +92,6 @@ export function createLocalIntel(
     );
   }
 
-  function measureOf(
-    { tables: { players, ...tables } }: StoredNight,
-    decisions: StyleDecisions,
-    populationOf: PopulationOf,
-  ): StyleMeasure | null {
-    if (tables.total_hands === 0) return null;
-    const population = populationOf(tables);
-    const { threeBet: threeBetChances, aggression: postflopDecisions } = decisions;
-    return { players: players / tables.total_hands, threeBetChances, postflopDecisions, population };
-  }
-
   return {
     async getLocalIntel(id: number, options?: LocalIntelOptions): Promise<LocalIntelReport> {
       const night = subjects.findNight(id, options?.sitting === true);
@@ -121,7 +105,7 @@ export function createLocalIntel(
 
       const decisionQuality = buildDecisionQuality(scoredHandsOf(stored, hands, isSitting), context.collection);
       const decisions = styleDecisions(stored, hands);
-      const measure = measureOf(stored, decisions, await getPopulations());
+      const measure = measureOf(stored);
       const styleBaseline = measure && subjects.query90DayBaseline(night, measure.players);
       const decisionBaseline = subjects.queryDecisionBaseline(night);
       const known = { decisionQuality, decisionBaseline, handCount: playedHands, decisions };
@@ -157,15 +141,21 @@ export function createLocalIntel(
   };
 }
 
+function measureOf({ tables, postflop: { betsAndRaises, calls } }: StoredNight): StyleMeasure | null {
+  const { total_hands: hands, players, threeBetChances } = tables;
+  if (hands === 0) return null;
+  return { players: players / hands, threeBetChances, aggressionFactor: calls === 0 ? null : betsAndRaises / calls };
+}
+
 /** Counted from the records of the last hands, which may have no facts yet. */
-function styleDecisions({ tables }: StoredNight, hands: NightHand[]): StyleDecisions {
+function styleDecisions({ tables, postflop }: StoredNight, hands: NightHand[]): StyleDecisions {
   const played = hands.filter(({ position }) => position).length;
   const inAll = (count: number) => (tables.total_hands === 0 ? 0 : (count / tables.total_hands) * played);
   return {
     vpip: played,
     pfr: played,
     threeBet: inAll(tables.threeBetChances),
-    aggression: inAll(tables.postflopDecisions),
+    aggression: inAll(postflop.decisions),
   };
 }
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { roomIdHash } from '../../classification/dimensions';
+import { roomIdHash, VOV_ACTION, VOV_STREET } from '../../classification/dimensions';
 import { openLibrary } from '../../testing/analytics';
 import { writeToldNight } from '../../testing/hands/toldNight';
 import { readPlayedHours } from './playedHours';
@@ -75,6 +75,18 @@ test('nights with two players are compared with each other', async () => {
   `);
   const usualVpip = async (id: number) => (await vov.getLocalIntel(id)).aGameDrift?.cards[0]?.baselineValue;
   expect([await usualVpip(1), await usualVpip(8)]).toEqual([30, 60]);
+});
+
+test('the aggression of a night is that of the decisions in it', async () => {
+  const { database, vov, play } = openLibrary();
+  const id = await play({ seed: 1, hands: 60, seats: 6 });
+  const deeds = database.connection.prepare<[], { action: number }>(`
+    SELECT taken_action_id AS action FROM spot_fact_v1 WHERE actor_is_hero = 1 AND street_id > ${VOV_STREET.preflop}
+  `);
+  const countOf = (...actions: number[]) => deeds.all().filter(({ action }) => actions.includes(action)).length;
+  const { BET, RAISE, JAM, CALL } = VOV_ACTION;
+  expect(countOf(CALL)).toBeGreaterThan(0);
+  expect((await vov.getLocalIntel(id)).measure?.aggressionFactor).toBe(countOf(BET, RAISE, JAM) / countOf(CALL));
 });
 
 test.each(['UTC', 'Asia/Kolkata', 'Australia/Lord_Howe', 'America/New_York'])(

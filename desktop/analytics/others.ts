@@ -9,8 +9,6 @@ import {
   LEAST_PLAYERS,
   type OtherPlayer,
   type OtherPlayers,
-  type PopulationOf,
-  populationsOf,
   toOtherPlayer,
   withoutPlayer,
 } from '../../insights/opponents/population';
@@ -98,12 +96,7 @@ export function createOthers(db: Connection) {
     return Object.fromEntries(TABLES.map(tables => [tables, others[tables].map(({ stats }) => stats)])) as OtherPlayers;
   };
 
-  return {
-    getOthersAt,
-    getOtherPlayers,
-    /** The measure for each of several players. */
-    getPopulations: async (): Promise<PopulationOf> => populationsOf(await getOtherPlayers()),
-  };
+  return { getOthersAt, getOtherPlayers };
 }
 
 function measure(name: string, decisions: Decisions): OtherPlayer {

@@ -71,7 +71,7 @@ export function createVovService(connection: Connection) {
     createSessionSummaries(db, hero),
     createBaselines(db),
     createGlobalIntel(db),
-    createLocalIntel(db, others),
+    createLocalIntel(db),
     createInsightExamples(db, hero),
     createInsightVerdicts(db, hero),
     createSpotReads(db, hero),

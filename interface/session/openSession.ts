@@ -21,7 +21,6 @@ export type ShownSession = Pick<
   | 'vpip_pct'
   | 'pfr_pct'
   | 'three_bet_pct'
-  | 'aggression'
   | 'session_start'
   | 'session_end'
   | 'created_at'

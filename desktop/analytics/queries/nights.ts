@@ -1,10 +1,8 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
 import { ANONYMOUS_ROOM_IDS } from '../../../classification/playerStats';
-import type { HandsAt } from '../../../classification/tables';
 import type { AllInDecision } from '../../../insights/sessions/night/allInActivity';
 import type { PreflopDecision } from '../../../insights/sessions/night/confrontations';
 import type { Connection } from '../../database/connection';
-import { handsAtTables } from './handsAtTables';
 
 /** The hands of a session in its own order, or those of a sitting in that of time. */
 export type IntelScope = { sessionId: number } | { sittingId: number };
@@ -34,7 +32,9 @@ export type AnalysisRow = {
 };
 
 /** Of the hands that the hero was dealt into. */
-type TablesRow = Record<'total_hands' | HandsAt | 'players' | 'threeBetChances' | 'postflopDecisions', number>;
+type TablesRow = Record<'total_hands' | 'players' | 'threeBetChances', number>;
+/** What he did after the flop in the same hands. */
+type PostflopRow = Record<'decisions' | 'betsAndRaises' | 'calls', number>;
 
 /** Everything that is stored about a night but the records of its hands. */
 export type StoredNight = ReturnType<ReturnType<typeof prepareNights>['readNight']>;
@@ -113,28 +113,31 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
   `);
 
   // The last ones stand for all: their records are long.
+  const MEASURED = `(
+    SELECT raw_data FROM hands
+    WHERE ${column} = ? AND hero_position > '' AND JSON_VALID(raw_data) ORDER BY id DESC LIMIT ${MEASURED_HANDS}
+  )`;
   const readTables = db.prepare<[id: number], TablesRow>(`
     SELECT
-      COUNT(*) AS total_hands, TOTAL(players) AS players,
-      ${handsAtTables('players').map(({ column, holds }) => `TOTAL(${holds}) AS ${column}`)},
-      TOTAL(raw_data ->> '$.info.isHero3BOpp') AS threeBetChances,
-      TOTAL((
-        SELECT COUNT(*) FROM JSON_EACH(raw_data, '$.actionScript')
-        WHERE value ->> '$.playerIndex' = hero AND value ->> '$.street' IN ('flop', 'turn', 'river')
-          AND NOT IFNULL(value ->> '$.isNewStreet', 0)
-      )) AS postflopDecisions
+      COUNT(*) AS total_hands, TOTAL(raw_data ->> '$.info.isHero3BOpp') AS threeBetChances,
+      TOTAL(IFNULL(raw_data ->> '$.header.players', JSON_ARRAY_LENGTH(raw_data, '$.playerChips'))) AS players
+    FROM ${MEASURED}
+  `);
+  const readPostflop = db.prepare<[id: number], PostflopRow>(`
+    SELECT
+      COUNT(*) AS decisions, TOTAL(type IN ('bet', 'raise')) AS betsAndRaises, TOTAL(type = 'call') AS calls
     FROM (
-      SELECT
-        raw_data, raw_data ->> '$.info.heroSeatIndex' AS hero,
-        IFNULL(raw_data ->> '$.header.players', JSON_ARRAY_LENGTH(raw_data, '$.playerChips')) AS players
-      FROM hands
-      WHERE ${column} = ? AND hero_position > '' AND JSON_VALID(raw_data) ORDER BY id DESC LIMIT ${MEASURED_HANDS}
+      SELECT entry.value ->> '$.action.type' AS type
+      FROM ${MEASURED}, JSON_EACH(raw_data, '$.actionScript') AS entry
+      WHERE entry.value ->> '$.playerIndex' = raw_data ->> '$.info.heroSeatIndex'
+        AND entry.value ->> '$.street' IN ('flop', 'turn', 'river') AND NOT IFNULL(entry.value ->> '$.isNewStreet', 0)
     )
   `);
 
   return (id: number) => ({
     hands: readHands.all(id),
     tables: readTables.get(id)!,
+    postflop: readPostflop.get(id)!,
     analyses: readAnalyses.all(id),
     /** With the hands in which both put money in. */
     opponents: readOpponents

@@ -1,4 +1,4 @@
-import { CircleAlert, CircleCheck, Info, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-react';
+import { CircleAlert, CircleCheck, Info, type LucideIcon, Swords, TrendingDown, TrendingUp, Zap } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
 import type { LocalIntelReport } from '../../../bridge/requests';
 import { useHeldValue } from '../../kit/heldPlace';
@@ -82,12 +82,9 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
           isTournament={isTournament(session)}
           isAnalyzed={performance.isAnalyzed}
         />
-        {!isOnlyWatched(session) && warnings && (
+        {!isOnlyWatched(session) && (warnings.length > 0 || intel.loading) && (
           <section>
             <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
-            {warnings.length === 0 && !intel.loading && (
-              <p className="type-small text-text-2">Nothing stands out yet.</p>
-            )}
             <ul className="flex flex-wrap gap-2">
               {warnings.map(warning => (
                 <li key={warning.key}>
@@ -169,14 +166,12 @@ function useResults(unit: ResultUnit) {
   }, [hands, hasAllHands, results, unit]);
 }
 
-const StatBar = ({ label, pct }: { label: string; pct: number | null }) => (
+const StatBar = ({ label, figure, barPct }: { label: string; figure: string; barPct: number }) => (
   <div className="rounded-card border border-line bg-card px-5 py-4">
     <dt className="type-caption text-text-2">{label}</dt>
-    <dd className="mt-1.5 font-semibold text-[24px] leading-8 tracking-[-0.01em]">
-      {pct === null ? '—' : `${pct.toFixed(0)}%`}
-    </dd>
+    <dd className="mt-1.5 font-semibold text-[24px] leading-8 tracking-[-0.01em]">{figure}</dd>
     <div className="mt-3 h-1 overflow-hidden rounded-full bg-white/10">
-      <div className="h-full rounded-full bg-text-2" style={{ width: `${Math.min(100, pct ?? 0)}%` }} />
+      <div className="h-full rounded-full bg-text-2" style={{ width: `${barPct}%` }} />
     </div>
   </div>
 );
@@ -187,6 +182,8 @@ const ICONS: Record<StatWarning['icon'], LucideIcon> = {
   check: CircleCheck,
   falling: TrendingDown,
   rising: TrendingUp,
+  swords: Swords,
+  lightning: Zap,
 };
 const SEVERITY_COLORS: Record<StatWarning['severity'], string> = {
   good: 'text-good',

@@ -1,73 +1,34 @@
-import type { StyleMeasure } from '../../../bridge/requests';
-import type { Side } from '../../../insights/findings/difference';
-import {
-  isUsualTable,
-  type JudgedStats,
-  type PopulationStat,
-  sideOfPlayer,
-} from '../../../insights/opponents/population';
-
-type Stats = Record<'vpip' | 'pfr' | 'threeBet', number>;
+/** In percent but for the aggression, which has bets and raises for each call. Null where he had no chance to show it. */
+type Stats = { vpip: number; pfr: number; threeBet: number | null; aggression: number | null };
 
 export type StatWarning = {
   key: string;
   severity: 'warning' | 'caution' | 'info' | 'good';
-  icon: 'alert' | 'info' | 'check' | 'falling' | 'rising';
+  icon: 'alert' | 'info' | 'check' | 'falling' | 'rising' | 'swords' | 'lightning';
   short: string;
   detail: string;
 };
 
-/**
- * What stands out in how the hero plays before the flop, good or bad. Of the rules for a figure, the first that holds, if
- * he is said to differ from the others to that side. Praise is for who plays as they do. Null where these rules can't tell whether
- * he plays well.
- */
-export function analyzePreflopStats(
-  { vpip, pfr, threeBet }: Stats,
-  hands: number,
-  measure: StyleMeasure,
-): StatWarning[] | null {
-  const figures = { vpip, pfr, gap: vpip - pfr, threeBet };
-  const player: JudgedStats = {
-    total_hands: hands,
-    vpip_pct: vpip,
-    vpip_opps: hands,
-    pfr_pct: pfr,
-    pfr_opps: hands,
-    three_bet_pct: threeBet,
-    three_bet_opps: measure.threeBetChances,
-  };
-  // With two or three players it is right to play, call and 3-bet more than these limits allow. Who is below them plays far too little.
-  const isUsual = isUsualTable(measure.players);
-  const rules = isUsual ? RULES : RULES.filter(({ side }) => side === 'low');
-  const warnings = Object.entries(figures).flatMap(([stat, value]) => {
-    const rule = rules.find(rule => rule.stat === stat && rule.when(value));
-    const side = rule && sideOfPlayer(player, COLUMNS[rule.stat], measure.population);
-    if (!side || ![rule.side].flat().includes(side)) return [];
-    return { ...rule, detail: rule.detail(Math.round(value)) };
+/** What stands out in how the hero plays, good or bad. Of the rules for a figure, the first that holds. */
+export function analyzePreflopStats({ vpip, pfr, threeBet, aggression }: Stats): StatWarning[] {
+  const figures = { vpip, pfr, gap: vpip - pfr, threeBet, aggression };
+  return Object.entries(figures).flatMap(([stat, value]) => {
+    const rule = value !== null && RULES.find(rule => rule.stat === stat && rule.when(value));
+    if (!rule) return [];
+    return { ...rule, detail: rule.detail(stat === 'aggression' ? value.toFixed(1) : String(Math.round(value))) };
   });
-  return isUsual || warnings.length > 0 ? warnings : null;
 }
-
-const COLUMNS: Record<Rule['stat'], PopulationStat> = {
-  vpip: 'vpip_pct',
-  pfr: 'pfr_pct',
-  gap: 'gap',
-  threeBet: 'three_bet_pct',
-};
 
 type Rule = Omit<StatWarning, 'detail'> & {
   stat: keyof Stats | 'gap';
-  side: Side | Side[];
   when: (value: number) => boolean;
-  detail: (value: number) => string;
+  detail: (value: string) => string;
 };
 
 const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: value => value < 12,
-    side: 'low',
     key: 'vpip_nitty',
     severity: 'warning',
     icon: 'alert',
@@ -77,7 +38,6 @@ const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: value => value < 18,
-    side: 'low',
     key: 'vpip_tight',
     severity: 'caution',
     icon: 'info',
@@ -87,7 +47,6 @@ const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: value => value > 35,
-    side: 'high',
     key: 'vpip_very_loose',
     severity: 'warning',
     icon: 'alert',
@@ -97,7 +56,6 @@ const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: value => value > 28,
-    side: 'high',
     key: 'vpip_loose',
     severity: 'caution',
     icon: 'info',
@@ -107,7 +65,6 @@ const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: () => true,
-    side: 'normal',
     key: 'vpip_ok',
     severity: 'good',
     icon: 'check',
@@ -117,7 +74,6 @@ const RULES: Rule[] = [
   {
     stat: 'pfr',
     when: value => value < 6,
-    side: 'low',
     key: 'pfr_very_low',
     severity: 'warning',
     icon: 'falling',
@@ -127,7 +83,6 @@ const RULES: Rule[] = [
   {
     stat: 'pfr',
     when: value => value < 10,
-    side: 'low',
     key: 'pfr_low',
     severity: 'caution',
     icon: 'falling',
@@ -137,7 +92,6 @@ const RULES: Rule[] = [
   {
     stat: 'pfr',
     when: value => value > 22,
-    side: 'high',
     key: 'pfr_high',
     severity: 'info',
     icon: 'rising',
@@ -147,7 +101,6 @@ const RULES: Rule[] = [
   {
     stat: 'gap',
     when: value => value > 14,
-    side: 'high',
     key: 'gap_huge',
     severity: 'warning',
     icon: 'alert',
@@ -157,7 +110,6 @@ const RULES: Rule[] = [
   {
     stat: 'gap',
     when: value => value > 10,
-    side: 'high',
     key: 'gap_large',
     severity: 'caution',
     icon: 'info',
@@ -167,7 +119,6 @@ const RULES: Rule[] = [
   {
     stat: 'gap',
     when: value => value <= 5,
-    side: ['low', 'normal'],
     key: 'gap_solid',
     severity: 'good',
     icon: 'check',
@@ -177,7 +128,6 @@ const RULES: Rule[] = [
   {
     stat: 'threeBet',
     when: value => value < 2,
-    side: 'low',
     key: 'tb_very_low',
     severity: 'warning',
     icon: 'falling',
@@ -187,7 +137,6 @@ const RULES: Rule[] = [
   {
     stat: 'threeBet',
     when: value => value < 4,
-    side: 'low',
     key: 'tb_low',
     severity: 'caution',
     icon: 'info',
@@ -197,7 +146,6 @@ const RULES: Rule[] = [
   {
     stat: 'threeBet',
     when: value => value > 10,
-    side: 'high',
     key: 'tb_very_high',
     severity: 'caution',
     icon: 'alert',
@@ -207,11 +155,46 @@ const RULES: Rule[] = [
   {
     stat: 'threeBet',
     when: value => value >= 5 && value <= 8,
-    side: 'normal',
     key: 'tb_ok',
     severity: 'good',
     icon: 'check',
     short: 'Strong 3-bet frequency',
     detail: value => `3-bet ${value}% — good pressure on openers.`,
+  },
+  {
+    stat: 'aggression',
+    when: value => value < 1.2,
+    key: 'agg_passive',
+    severity: 'warning',
+    icon: 'falling',
+    short: 'Very passive postflop',
+    detail: value => `AGG ${value} — you're check-calling too much. Barrel good turns, raise for value more.`,
+  },
+  {
+    stat: 'aggression',
+    when: value => value < 1.8,
+    key: 'agg_low',
+    severity: 'caution',
+    icon: 'swords',
+    short: 'Postflop could use more aggression',
+    detail: value => `AGG ${value} — consider c-betting more and attacking capped check ranges.`,
+  },
+  {
+    stat: 'aggression',
+    when: value => value > 3,
+    key: 'agg_manic',
+    severity: 'caution',
+    icon: 'lightning',
+    short: 'Very aggressive postflop',
+    detail: value => `AGG ${value} — check your bluff-to-value ratios, especially on rivers.`,
+  },
+  {
+    stat: 'aggression',
+    when: value => value <= 2.8,
+    key: 'agg_ok',
+    severity: 'good',
+    icon: 'check',
+    short: 'Balanced aggression',
+    detail: value => `AGG ${value} — solid postflop fight rate.`,
   },
 ];

@@ -1,31 +1,26 @@
 import { expect, test } from 'vitest';
-import { PLAYERS_IN_GENERAL } from '../../../insights/opponents/population';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import type { ShownSession } from '../openSession';
 import { sessionGameLabel } from '../sessionGameLabel';
 import { analyzePreflopStats } from './preflopStats';
-import { sessionOverviewView } from './sessionOverview.view';
+import { preflopWarnings, sessionOverviewView } from './sessionOverview.view';
 
-test.each([
-  ['plays as others do', [22, 18, 6], 1000, 6, ['vpip_ok', 'gap_solid', 'tb_ok']],
-  ['plays nothing', [0, 0, 0], 1000, 6, ['vpip_nitty', 'pfr_very_low', 'gap_solid', 'tb_very_low']],
-  ['raises little', [12, 5, 4.5], 1000, 6, ['vpip_tight', 'pfr_very_low']],
-  ['is a little tight', [14, 9, 3], 1000, 6, ['vpip_tight', 'pfr_low', 'gap_solid', 'tb_low']],
-  ['is a little loose', [34, 23, 7], 1000, 6, ['vpip_loose', 'gap_large', 'tb_ok']],
-  ['plays everything', [41, 30, 13], 1000, 9, ['vpip_very_loose', 'pfr_high', 'gap_large', 'tb_very_high']],
-  ['plays everything in few hands', [41, 30, 13], 50, 6, []],
-  ['plays most hands against one opponent', [70, 60, 7], 1000, 2, undefined],
-  ['folds too much against one opponent', [37, 30, 10], 1000, 2, undefined],
-  ['hardly plays against one opponent', [11, 9, 4.5], 1000, 2, ['vpip_nitty', 'pfr_low']],
-])('who %s', (_name, [vpip, pfr, threeBet], hands, players, keys) => {
-  const measure = {
-    players,
-    threeBetChances: hands,
-    postflopDecisions: hands,
-    population: PLAYERS_IN_GENERAL,
-  };
-  const stats = { vpip: vpip!, pfr: pfr!, threeBet: threeBet! };
-  expect(analyzePreflopStats(stats, hands, measure)?.map(({ key }) => key)).toEqual(keys);
+test.each<[string, Parameters<typeof analyzePreflopStats>[0], string[]]>([
+  ['plays well', { vpip: 22, pfr: 18, threeBet: 6, aggression: 2 }, ['vpip_ok', 'gap_solid', 'tb_ok', 'agg_ok']],
+  [
+    'does nothing',
+    { vpip: 0, pfr: 0, threeBet: 0, aggression: 0 },
+    ['vpip_nitty', 'pfr_very_low', 'gap_solid', 'tb_very_low', 'agg_passive'],
+  ],
+  ['raises little', { vpip: 12, pfr: 5, threeBet: 4.5, aggression: 2.9 }, ['vpip_tight', 'pfr_very_low']],
+  [
+    'plays everything',
+    { vpip: 36, pfr: 23, threeBet: 11, aggression: 3.1 },
+    ['vpip_very_loose', 'pfr_high', 'gap_large', 'tb_very_high', 'agg_manic'],
+  ],
+  ['had few chances', { vpip: 30, pfr: 20, threeBet: null, aggression: null }, ['vpip_loose']],
+])('who %s', (_name, stats, keys) => {
+  expect(analyzePreflopStats(stats).map(({ key }) => key)).toEqual(keys);
 });
 
 const session: ShownSession = {
@@ -41,7 +36,6 @@ const session: ShownSession = {
   vpip_pct: 0,
   pfr_pct: 0,
   three_bet_pct: 0,
-  aggression: null,
   session_start: new Date(2026, 1, 3, 21).toISOString(),
   session_end: new Date(2026, 1, 4, 1, 30).toISOString(),
   created_at: '',
@@ -86,16 +80,15 @@ test.each<[Partial<ShownSession>, object, string[]]>([
 });
 
 test.each([
-  ['no chance', 0, [0, 0, null, null]],
-  ['chances that he let pass', 3, [0, 0, 0, 0]],
-])('with %s', (_name, chances, pcts) => {
-  const measure = {
-    players: 6,
-    threeBetChances: chances,
-    postflopDecisions: chances,
-    population: PLAYERS_IN_GENERAL,
-  };
-  expect(sessionOverviewView(session, ENDS, measure).tiles.map(({ pct }) => pct)).toEqual(pcts);
+  ['no chance', 6, 0, null, ['0%', '0%', '—', '—'], ['vpip_nitty', 'pfr_very_low', 'gap_solid']],
+  ['chances', 6, 3, 1.25, ['0%', '0%', '0%', '1.3'], expect.arrayContaining(['tb_very_low', 'agg_low'])],
+  ['one opponent', 2, 3, 6, ['0%', '0%', '0%', '6.0'], []],
+])('the figures with %s', (_name, players, threeBetChances, aggressionFactor, figures, keys) => {
+  const measure = { players, threeBetChances, aggressionFactor };
+  const { tiles } = sessionOverviewView(session, ENDS, measure);
+  expect(tiles.map(({ figure }) => figure)).toEqual(figures);
+  expect(tiles.at(-1)!.barPct).toBe(Math.min(100, (aggressionFactor ?? 0) * 20));
+  expect(preflopWarnings(session, measure).map(({ key }) => key)).toEqual(keys);
 });
 
 test.each([

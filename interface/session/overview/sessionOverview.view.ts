@@ -1,4 +1,5 @@
 import type { StyleMeasure } from '../../../bridge/requests';
+import { isUsualTable } from '../../../insights/opponents/population';
 import { countOf, ordinal } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
 import { playedHands } from '../../sessions/counted';
@@ -14,10 +15,7 @@ import {
 import { sessionResult, watchedText } from '../../sessions/sessionResult';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import type { ShownSession } from '../openSession';
-import { analyzePreflopStats } from './preflopStats';
-
-/** With fewer hands a single raise decides what somebody is called. */
-const LEAST_HANDS_TO_JUDGE = 50;
+import { analyzePreflopStats, type StatWarning } from './preflopStats';
 
 export const sessionTitle = ({ id, title, filename }: ShownSession) => title || filename || `Session ${id}`;
 
@@ -27,7 +25,7 @@ export function sessionOverviewView(session: ShownSession, ends: TournamentEnds,
   const place = isTournament(session) && ends.get(session.id)?.place;
   const played = playedHands([session]);
   const { vpip_pct: vpip, pfr_pct: pfr, three_bet_pct: threeBet } = session;
-  const shareOf = (chances: number | undefined, pct: number | null) => (pct || chances ? (pct ?? 0) : null);
+  const aggression = measure?.aggressionFactor ?? null;
   return {
     title: sessionTitle(session),
     isCollection: isCollectionSession(session),
@@ -41,21 +39,26 @@ export function sessionOverviewView(session: ShownSession, ends: TournamentEnds,
     result: sessionResult(session, ends, resultBb => formatSignedNumber(resultBb, 1)),
     volume: volumeOf(session),
     tiles: [
-      { label: 'VPIP', pct: vpip },
-      { label: 'PFR', pct: pfr },
-      { label: '3-Bet', pct: shareOf(measure?.threeBetChances, threeBet) },
-      // The share of bets and raises among his decisions.
-      { label: 'AGG', pct: shareOf(measure?.postflopDecisions, session.aggression) },
-    ].map(tile => (played > 0 ? tile : { ...tile, pct: null })),
+      shareTile('VPIP', vpip),
+      shareTile('PFR', pfr),
+      shareTile('3-Bet', threeBet || measure?.threeBetChances ? threeBet : null),
+      { label: 'AGG', figure: aggression?.toFixed(1) ?? '—', barPct: Math.min(100, (aggression ?? 0) * 20) },
+    ].map(tile => (played > 0 ? tile : { ...tile, figure: '—', barPct: 0 })),
   };
 }
 
-/** What stands out in his figures. Nothing while it is too early to tell. */
-export function preflopWarnings(session: ShownSession, measure: StyleMeasure | null) {
-  const played = playedHands([session]);
-  if (played < LEAST_HANDS_TO_JUDGE || !measure) return [];
+const shareTile = (label: string, pct: number | null) => ({
+  label,
+  figure: pct === null ? '—' : `${pct.toFixed(0)}%`,
+  barPct: Math.min(100, pct ?? 0),
+});
+
+/** What stands out in his figures. With two or three players it is right to play, call and raise more than the limits allow. */
+export function preflopWarnings(session: ShownSession, measure: StyleMeasure | null): StatWarning[] {
+  if (!measure || !isUsualTable(measure.players)) return [];
   const { vpip_pct: vpip, pfr_pct: pfr, three_bet_pct: threeBet } = session;
-  return analyzePreflopStats({ vpip, pfr, threeBet }, played, measure);
+  const { threeBetChances, aggressionFactor: aggression } = measure;
+  return analyzePreflopStats({ vpip, pfr, threeBet: threeBetChances > 0 ? threeBet : null, aggression });
 }
 
 const volumeOf = (session: ShownSession): string =>
