@@ -54,7 +54,7 @@ export const HandListRow = memo(function HandListRow({ hand, isChosen, isTabStop
       <span className="shrink-0 text-text-2">{stakes}</span>
       {score && (
         <ToneBadge size="sm" tone={score.tone} title={score.title}>
-          {score.text}
+          {score.score}
         </ToneBadge>
       )}
       <span

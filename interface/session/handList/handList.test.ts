@@ -58,7 +58,7 @@ test.each([
   ],
   [
     { ...study, inaccuracies: [{ ...misstep, evLoss: 2.75 }] },
-    { text: '−2.8bb', tone: 'warning', title: 'Inaccuracy −2.8bb · GTO score 80' },
+    { score: 80, tone: 'warning', title: 'Inaccuracy −2.8bb · GTO score 80' },
   ],
 ])('a hand with the analysis %o is marked', (analysis, score) => {
   const shown = handListRowView(hand({ analysis })).score;

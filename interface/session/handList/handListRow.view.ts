@@ -32,7 +32,7 @@ function scoreView(analysis: HandAnalysisRecord | null) {
   if (!flag) return null;
   const loss = lossText(lossOfHand(analysis));
   const name = [flag.name, loss].filter(Boolean).join(' ');
-  return { score, text: loss ?? String(score), tone: flag.tone, title: `${name} · GTO score ${score}` };
+  return { score, tone: flag.tone, title: `${name} · GTO score ${score}` };
 }
 
 function flagOf(analysis: HandAnalysisRecord, score: number) {

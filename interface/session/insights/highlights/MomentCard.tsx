@@ -18,6 +18,7 @@ const VALUE_COLORS = { biggest: 'text-caution', good: 'text-good', bad: 'text-ba
 type MomentCardProps = {
   moment: Moment;
   liveRow: LiveStudyRow | null;
+  isBiggest: boolean;
   /** Its hand is on the table. Null while none is. */
   isSelected: boolean | null;
   isTabStop: boolean;
@@ -26,9 +27,9 @@ type MomentCardProps = {
 
 /** One key moment of a session. A press leads to its hand. */
 export const MomentCard = memo(function MomentCard(props: MomentCardProps) {
-  const { moment, liveRow, isSelected, isTabStop, onClick } = props;
+  const { moment, liveRow, isBiggest, isSelected, isTabStop, onClick } = props;
   const { milestone, hand } = moment;
-  const view = momentCardView(moment, liveRow);
+  const view = momentCardView(moment, liveRow, isBiggest);
   const { icon: Icon, label, tone, cards, place, details, time, score, loss, hasNoSolver } = view;
   return (
     <button
@@ -50,7 +51,7 @@ export const MomentCard = memo(function MomentCard(props: MomentCardProps) {
             {label}
           </ToneBadge>
         )}
-        {moment.isBiggest && (
+        {isBiggest && (
           <ToneBadge size="sm" tone="max">
             Biggest
           </ToneBadge>

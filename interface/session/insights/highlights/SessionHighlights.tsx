@@ -52,7 +52,7 @@ function Highlights(props: SessionHighlightsProps) {
   const isRunning = Boolean(studySession?.started) && studySession?.status?.status !== 'done';
   const found = useMemo(() => momentsOf(milestones, hands), [milestones, hands]);
   const view = useMemo(() => highlightsView(found, isRunning, choice), [found, isRunning, choice]);
-  const { moments } = view;
+  const { moments, biggest } = view;
   useNavigationOrder(moments);
 
   const isAboutSelected = ({ hand }: Moment) => hand !== null && hand._id === selectedHand?._id;
@@ -92,6 +92,7 @@ function Highlights(props: SessionHighlightsProps) {
               <MomentCard
                 moment={moment}
                 liveRow={studySession && getLiveStudyRow(studySession, remoteIdOf(moment.milestone))}
+                isBiggest={moment === biggest && moment.kind !== 'start' && moment.kind !== 'end'}
                 isSelected={selectedHand && isAboutSelected(moment)}
                 isTabStop={index === stopIndex}
                 onClick={onMilestoneClick}

@@ -71,7 +71,7 @@ test('what cost more stands first, whatever share of the pot it was, and hands w
   const hands = [priced('1', 70, 2.8), priced('2', 20, 0.8), hand('3', { studySummary: {} })];
   expect(shown({}, false, hands)).toBe('event 1 2 4 3 end');
   const [, found] = momentsOf(MILESTONES, hands);
-  expect(momentCardView(found!, null).loss).toEqual({ isMistake: true, text: 'Mistake −2.8bb' });
+  expect(momentCardView(found!, null, false).loss).toEqual({ isMistake: true, text: 'Mistake −2.8bb' });
 });
 
 test('a moment of a hand that the service no longer knows finds it by its place', () => {
@@ -86,13 +86,8 @@ test('a moment finds its hand by the id of the service alone', () => {
   expect(found).toMatchObject({ hand: { _id: '92' }, score: 20 });
 });
 
-test.each([
-  ['whichever way it went', [12.5, -40, 3], '2'],
-  ['unless a hand that was not studied brought more', [12.5, -40, 3, -89.5], undefined],
-])('the largest result is the biggest, %s', (_name, resultsBb, biggest) => {
-  const hands = resultsBb.map((heroWinningBB, place) => ({ ...hand(`${place + 1}`, {}), info: { heroWinningBB } }));
-  const found = momentsOf(MILESTONES.slice(0, 4), hands as ReplayHand[]).find(({ isBiggest }) => isBiggest);
-  expect(found?.milestone.handId).toBe(biggest);
+test('the largest amount is the biggest, whichever way it went', () => {
+  expect(highlightsView(momentsOf(MILESTONES, HANDS), false, CHOICE).biggest?.milestone.handId).toBe('2');
 });
 
 test.each([
@@ -102,7 +97,7 @@ test.each([
   ['Long break', { cards: [], place: '', details: 'Long break' }],
 ])('the details "%s"', (details, view) => {
   const [found] = momentsOf([moment('2', { details, value: '-40 big blinds' })], HANDS);
-  expect(momentCardView(found!, null)).toMatchObject({ ...view, value: '-40bb', valueTone: 'bad' });
+  expect(momentCardView(found!, null, false)).toMatchObject({ ...view, value: '-40bb', valueTone: 'bad' });
 });
 
 test('the headline of a hand takes the place of the title once its comments are written', () => {
@@ -111,6 +106,6 @@ test('the headline of a hand takes the place of the title once its comments are 
       [moment('5', { title: 'Bluff' })],
       [hand('5', { headline: 'You called', studySummary: {}, narration: { status } })],
     );
-  expect(momentCardView(studied('running')[0]!, null).title).toBe('Bluff');
-  expect(momentCardView(studied('ready')[0]!, null).title).toBe('You called');
+  expect(momentCardView(studied('running')[0]!, null, false).title).toBe('Bluff');
+  expect(momentCardView(studied('ready')[0]!, null, false).title).toBe('You called');
 });

@@ -17,8 +17,6 @@ export type Moment = {
   inaccuracies: number;
   /** What both cost together. */
   lossBb: number;
-  /** Nowhere in the session was more won or lost. */
-  isBiggest: boolean;
 };
 
 export type HighlightsChoice = { order: 'mistakes' | 'chrono'; onlyMistakes: boolean; withInaccuracies: boolean };
@@ -35,7 +33,6 @@ export function momentsOf(milestones: SessionMilestone[], hands: ReplayHand[]): 
   const places = new Map(
     hands.flatMap(hand => (hand.index_in_session == null ? [] : [[hand.index_in_session, hand] as const])),
   );
-  const biggest = biggestOf(hands);
   const timesTold = new Map<string, number>(); // a hand may have several moments
   return milestones.map(milestone => {
     const remoteId = remoteIdOf(milestone);
@@ -44,11 +41,10 @@ export function momentsOf(milestones: SessionMilestone[], hands: ReplayHand[]): 
     const earlier = timesTold.get(about) ?? 0;
     timesTold.set(about, earlier + 1);
     const { handScore, mistakes = [], inaccuracies = [], snapshots = [], studyUnsupported } = hand?.analysis ?? {};
-    const kind = momentKind(milestone, hand?.analysis ?? null);
     return {
       key: `${about} ${earlier}`,
       milestone,
-      kind,
+      kind: momentKind(milestone, hand?.analysis ?? null),
       hand,
       score: studyUnsupported ? null : (handScore ?? null),
       hasMistakes: mistakes.length > 0 || snapshots.some(({ mistake }) => mistake),
@@ -56,18 +52,8 @@ export function momentsOf(milestones: SessionMilestone[], hands: ReplayHand[]): 
       mistakes: mistakes.length,
       inaccuracies: inaccuracies.length,
       lossBb: lossOfHand(hand?.analysis),
-      isBiggest: hand !== null && hand === biggest && kind !== 'start' && kind !== 'end',
     };
   });
-}
-
-/** The hand with which most was won or lost, whether it was studied or not. */
-function biggestOf(hands: ReplayHand[]): ReplayHand | null {
-  const sizeOf = ({ info }: ReplayHand) => Math.abs(info?.heroWinningBB ?? 0);
-  return hands.reduce<ReplayHand | null>(
-    (most, hand) => (sizeOf(hand) > (most ? sizeOf(most) : 0) ? hand : most),
-    null,
-  );
 }
 
 export const remoteIdOf = ({ handId }: SessionMilestone) => (handId == null ? null : String(handId));
@@ -85,7 +71,7 @@ export function highlightsView(moments: Moment[], isStudyRunning: boolean, choic
   // A list to which moments are still added keeps the order in which they were played.
   const canChoose = isFlagged && !isStudyRunning;
   const ordered = canChoose && choice.order === 'mistakes' ? worstFirst(shown) : shown;
-  return { canChoose, hasInaccuracies, moments: ordered };
+  return { canChoose, hasInaccuracies, moments: ordered, biggest: biggestOf(ordered) };
 }
 
 /** The beginning and the end of the session stay where they belong. */
@@ -108,3 +94,15 @@ const MOMENT_SEVERITY_RANK: ReadonlyMap<string | undefined, number> = new Map([
 /** Among those that have no price. Hands without a grade stand last. */
 const rankOf = ({ score, hand, milestone }: Moment) =>
   score ?? (hand ? undefined : MOMENT_SEVERITY_RANK.get(milestone.severity)) ?? 999;
+
+/** The moment with which most was won or lost. */
+function biggestOf(moments: Moment[]): Moment | null {
+  let [biggest, mostBb]: [Moment | null, number] = [null, 0];
+  for (const moment of moments) {
+    const { type, value, handId } = moment.milestone;
+    if (type === 'start' || type === 'end' || (handId == null && !moment.hand)) continue;
+    const sizeBb = Math.abs(Number(String(value ?? '').replace(/[^\d.-]/g, '')));
+    if (sizeBb > mostBb) [biggest, mostBb] = [moment, sizeBb];
+  }
+  return biggest;
+}

@@ -5,7 +5,7 @@ import type { Moment } from './highlights.view';
 import { MOMENT_KINDS } from './momentKind';
 
 /** What the card of a moment shows. */
-export function momentCardView(moment: Moment, liveRow: LiveStudyRow | null) {
+export function momentCardView(moment: Moment, liveRow: LiveStudyRow | null, isBiggest: boolean) {
   const { milestone, kind, hand, score } = moment;
   const { title = '', value, type, time, noSolver } = milestone;
   const isCoached = hand !== null && describeHandStudyStatus(hand, liveRow).coached;
@@ -15,7 +15,7 @@ export function momentCardView(moment: Moment, liveRow: LiveStudyRow | null) {
     ...MOMENT_KINDS[kind],
     title: (isCoached && hand?.analysis?.headline) || title,
     value: formatMomentValue(textOf(value)),
-    valueTone: moment.isBiggest ? ('biggest' as const) : toneOf(textOf(type), textOf(value)),
+    valueTone: isBiggest ? ('biggest' as const) : toneOf(textOf(type), textOf(value)),
     cards: cards ?? [],
     place: [position, potInfo].filter(Boolean).join(' · '),
     details: cards ? null : details,
