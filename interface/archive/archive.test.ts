@@ -175,6 +175,7 @@ test('a lost tournament is no win, and only who plays nothing else reads its big
     isWin: false,
     winShare: '0% win',
   });
-  const [night] = recentNights({ sessions: [tournament!], sittings: [], links: [] });
-  expect(barOfNight(night!, ENDS, NOW_MS)).toMatchObject({ result: -0.3, text: '-$0.30' });
+  const bars = recentNights({ ...LISTS, links: [] }).map(night => barOfNight(night, ENDS, NOW_MS));
+  expect(bars).toHaveLength(LISTS.sessions.length);
+  expect(bars.filter(({ isCounted }) => !isCounted)).toMatchObject([{ result: -0.3, text: '-$0.30' }]);
 });

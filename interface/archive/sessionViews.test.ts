@@ -194,6 +194,17 @@ test.each([
   ['only wins', [9, 0.0001], { zero: 90, heights: [90, 3] }],
   ['only losses', [-9], { zero: 0, heights: [90] }],
   ['nothing won or lost', [0], { zero: 0, heights: [0] }],
-])('bars of %s', (_name, results, bars) => {
-  expect(scaleResultBars(results, 90)).toEqual(bars);
+])('bars of %s', (_name, results, scaled) => {
+  const bars = results.map(result => ({ result, isCounted: true }));
+  expect(scaleResultBars(bars, 90)).toEqual(scaled);
+});
+
+test.each([
+  ['beside cash games', [4, -1], { zero: 60, heights: [60, 30, 30, 15, 0] }],
+  ['beside wins alone', [4], { zero: 45, heights: [45, 22.5, 22.5, 0] }],
+  ['alone', [], { zero: 45, heights: [22.5, 22.5, 0] }],
+])('a won and a lost tournament, and one whose end is unknown, %s', (_name, results, scaled) => {
+  const cash = results.map(result => ({ result, isCounted: true }));
+  const tournaments = [700, -2, 0].map(result => ({ result, isCounted: false }));
+  expect(scaleResultBars([...cash, ...tournaments], 90)).toEqual(scaled);
 });

@@ -1,12 +1,17 @@
 import { expect, test } from 'vitest';
-import type { SessionPerformanceRow } from '../../bridge/requests';
-import { chartedSessions, performanceChart, performanceTotals, recentResults } from './performance.view';
+import {
+  type ChartedSession,
+  chartedSessions,
+  performanceChart,
+  performanceTotals,
+  recentResults,
+} from './performance.view';
 import { buildPerformanceSeries } from './performanceSeries';
 
 const NOW_MS = new Date(2026, 2, 20, 15).getTime();
 
 /** Played so many days before now, the rest of a day counted in hours. */
-const session = (id: number, daysAgo: number, fields: Partial<SessionPerformanceRow> = {}): SessionPerformanceRow => ({
+const session = (id: number, daysAgo: number, fields: Partial<ChartedSession> = {}): ChartedSession => ({
   id,
   session_start: new Date(NOW_MS - daysAgo * 86_400_000).toISOString(),
   game_type: 'cashgame',
@@ -14,6 +19,7 @@ const session = (id: number, daysAgo: number, fields: Partial<SessionPerformance
   hero_win_loss_bb: 10,
   red_line_bb: 2,
   showdown_count: 25,
+  isCounted: true,
   ...fields,
 });
 
@@ -40,10 +46,23 @@ test('a period begins at midnight, and so do the last days', () => {
   const all = [before, atMidnight, tournament];
   expect(chartedSessions(all, '7d', 'cash', NOW_MS)).toEqual([atMidnight]);
   expect(chartedSessions(all, 'all', 'mtt', NOW_MS)).toEqual([tournament]);
-  expect(chartedSessions(all, '30d', 'all', NOW_MS)).toEqual([before, atMidnight]);
+  expect(chartedSessions(all, '30d', 'all', NOW_MS)).toEqual([before, atMidnight, { ...tournament, isCounted: false }]);
   expect(performanceTotals([before], [], all).volume).toBe('cash · 100 hands across 1 session');
   expect(performanceTotals([tournament], []).winRate).toEqual({ text: '+10.0 BB/100', isWin: false });
   expect(recentResults(all, [], 'cash', NOW_MS).map(({ sessions }) => sessions)).toEqual(['1', '2']);
+});
+
+test('a tournament has its place among cash games, and the line runs level there', () => {
+  const all = [session(1, 3), session(2, 2, { game_type: 'MTT', hero_win_loss_bb: 900 }), session(3, 1)];
+  const chart = performanceChart(chartedSessions(all, 'all', 'all', NOW_MS), null);
+  expect(chart?.lines.map(({ values }) => values)).toEqual([
+    [10, 10, 20],
+    [2, 2, 4],
+    [8, 8, 16],
+  ]);
+  expect(chart?.describe?.(1)).toMatchObject({ notes: ['', 'This session: tournament', 'SD rate: 25.0%'] });
+  expect(chart?.lines[0]?.area).toBeDefined();
+  expect(recentResults(all, [], 'all', NOW_MS)[0]).toMatchObject({ sessions: '2', result: '+20.0' });
 });
 
 test.each([

@@ -12,26 +12,33 @@ import { toEpochMs } from '../sessions/sessionFormats';
 import { PERFORMANCE_CHART_COLORS as COLORS } from './performanceColors';
 import { buildPerformanceSeries, type PerformancePoint, summarizePerformance } from './performanceSeries';
 
-/** The sessions that the chart adds up. They keep their order, the oldest first. */
+/** A session in the chart. One that isn't added up has its place there, and the lines run level. */
+export type ChartedSession = SessionPerformanceRow & { isCounted: boolean };
+
+/** The sessions of the chart. They keep their order, the oldest first. */
 export function chartedSessions(
   sessions: SessionPerformanceRow[],
   range: DateRange,
   gameType: GameTypeFilter,
   nowMs: number,
-) {
+): ChartedSession[] {
   const startMs = dateRangeStartMs(range, nowMs);
-  return sessionsOfGame(sessions, gameType).filter(session => startedMs(session) >= startMs);
+  const ofGame = sessionsOfGame(sessions, gameType);
+  const counted = new Set(countedPlay(ofGame));
+  return ofGame
+    .filter(session => startedMs(session) >= startMs)
+    .map(session => ({ ...session, isCounted: counted.has(session) }));
 }
 
-/** The totals of the sessions in the chart. `all` are those that were asked for. */
+/** The totals of the sessions that are added up. `all` are those that were asked for. */
 export function performanceTotals(
-  charted: SessionPerformanceRow[],
+  counted: SessionPerformanceRow[],
   links: SessionSittingLink[],
-  all: SessionPerformanceRow[] = charted,
+  all: SessionPerformanceRow[] = counted,
 ) {
   const { what } = countedSessions(all);
   const { totalWinnings, totalNonShowdownWinnings, showdownHandCount, totalHandCount } = summarizePerformance(
-    buildPerformanceSeries(charted),
+    buildPerformanceSeries(counted),
   );
   const tile = (label: string, wonBb: number) => ({
     label,
@@ -41,8 +48,8 @@ export function performanceTotals(
   });
   return {
     total: formatSignedNumber(totalWinnings),
-    winRate: totalHandCount > 0 ? winRateView((totalWinnings / totalHandCount) * 100, charted) : null,
-    volume: `${what ? `${what} · ` : ''}${countOf(totalHandCount, 'hand')} across ${countOf(countNights(charted, links), 'session')}`,
+    winRate: totalHandCount > 0 ? winRateView((totalWinnings / totalHandCount) * 100, counted) : null,
+    volume: `${what ? `${what} · ` : ''}${countOf(totalHandCount, 'hand')} across ${countOf(countNights(counted, links), 'session')}`,
     tiles: [
       tile('Result', totalWinnings),
       tile('Non-SD', totalNonShowdownWinnings),
@@ -60,7 +67,9 @@ export function recentResults(
   nowMs: number,
 ) {
   return [7, 30].map(days => {
-    const recent = sessionsOfGame(sessions, gameType).filter(session => startedMs(session) >= startOfDays(days, nowMs));
+    const recent = countedPlay(sessionsOfGame(sessions, gameType)).filter(
+      session => startedMs(session) >= startOfDays(days, nowMs),
+    );
     const { totalWinnings, totalHandCount } = summarizePerformance(buildPerformanceSeries(recent));
     return {
       label: `${days} days`,
@@ -73,11 +82,10 @@ export function recentResults(
 }
 
 /** Null without a session. */
-export function performanceChart(
-  charted: SessionPerformanceRow[],
-  accountCreatedMs: number | null,
-): LineChartData | null {
-  const points = buildPerformanceSeries(charted);
+export function performanceChart(charted: ChartedSession[], accountCreatedMs: number | null): LineChartData | null {
+  const points = buildPerformanceSeries(
+    charted.map(session => (session.isCounted ? session : { ...session, hero_win_loss_bb: 0, red_line_bb: 0 })),
+  );
   const last = points.at(-1);
   if (!last) return null;
   const result: ChartLine = {
@@ -85,7 +93,9 @@ export function performanceChart(
     values: points.map(point => point.cumulativeGreenLine),
     color: COLORS.result,
     isMain: true,
-    ...(isCash(charted) && { area: last.cumulativeGreenLine >= 0 ? WIN_AREA : LOSS_AREA }),
+    ...(isCash(charted.filter(({ isCounted }) => isCounted)) && {
+      area: last.cumulativeGreenLine >= 0 ? WIN_AREA : LOSS_AREA,
+    }),
   };
   const nonShowdown: ChartLine = {
     name: 'Non-SD',
@@ -101,7 +111,7 @@ export function performanceChart(
   return {
     labels: points.map(point => point.sessionIndex + 1),
     lines: [result, nonShowdown, showdown],
-    describe: index => describeSession(points[index]!),
+    describe: index => describeSession(points[index]!, charted[index]!),
     formatValue: value => `${formatSignedNumber(value)} BB`,
     marker: startedMarker(charted, accountCreatedMs),
   };
@@ -110,11 +120,16 @@ export function performanceChart(
 const WIN_AREA: ChartLine['area'] = ['rgba(75, 222, 128, 0.20)', 'rgba(75, 222, 128, 0.05)', 'rgba(75, 222, 128, 0)'];
 const LOSS_AREA: ChartLine['area'] = ['rgba(232, 80, 59, 0.13)', 'rgba(232, 80, 59, 0.04)', 'rgba(232, 80, 59, 0)'];
 
-const describeSession = ({ sessionIndex, handCount, showdownCount, sessionGreenLine }: PerformancePoint) => ({
+const describeSession = (
+  { sessionIndex, handCount, showdownCount, sessionGreenLine }: PerformancePoint,
+  { isCounted, game_type }: ChartedSession,
+) => ({
   title: `Session ${sessionIndex + 1} · ${countOf(handCount, 'hand')}`,
   notes: [
     '',
-    `This session: ${formatSignedNumber(sessionGreenLine)} BB`,
+    isCounted
+      ? `This session: ${formatSignedNumber(sessionGreenLine)} BB`
+      : `This session: ${isTournamentGame(game_type) ? 'tournament' : 'play money'}`,
     `SD rate: ${sharePct(showdownCount, handCount) ?? 0}%`,
   ],
 });
@@ -127,11 +142,8 @@ function startedMarker(charted: SessionPerformanceRow[], accountCreatedMs: numbe
   return index > 0 ? { index, label: `Started Ostelvan · ${day}` } : null;
 }
 
-/** Where both kinds of games are wanted, only the cash games add up. */
 const sessionsOfGame = (sessions: SessionPerformanceRow[], gameType: GameTypeFilter) =>
-  countedPlay(
-    sessions.filter(({ game_type }) => gameType === 'all' || isTournamentGame(game_type) === (gameType === 'mtt')),
-  );
+  sessions.filter(({ game_type }) => gameType === 'all' || isTournamentGame(game_type) === (gameType === 'mtt'));
 
 const startedMs = ({ session_start }: SessionPerformanceRow) => toEpochMs(session_start) ?? 0;
 

@@ -25,7 +25,12 @@ export function usePerformance(sessions: SessionPerformanceRow[], links: Session
     /** The same record until it has to be drawn anew. Null when the filters leave nothing. */
     chart,
     ...useMemo(
-      () => performanceTotals(charted, links, gameType === 'all' ? sessions : charted),
+      () =>
+        performanceTotals(
+          charted.filter(({ isCounted }) => isCounted),
+          links,
+          gameType === 'all' ? sessions : charted,
+        ),
       [charted, links, gameType, sessions],
     ),
     recent: useMemo(() => recentResults(sessions, links, gameType, Date.now()), [sessions, links, gameType]),

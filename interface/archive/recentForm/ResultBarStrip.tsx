@@ -16,10 +16,7 @@ type ResultBarStripProps = {
 export function ResultBarStrip({ bars, heightPx, selectedId, onSelect }: ResultBarStripProps) {
   const [reachedId, setReachedId] = useState(selectedId);
   const stop = bars.find(bar => bar.id === reachedId) ?? bars.at(-1);
-  const { zero, heights } = scaleResultBars(
-    bars.map(bar => bar.result),
-    heightPx,
-  );
+  const { zero, heights } = scaleResultBars(bars, heightPx);
   return (
     <div className="min-w-0 flex-1">
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys come from the buttons in it */}

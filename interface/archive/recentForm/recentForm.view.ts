@@ -1,6 +1,7 @@
 import type { SessionRow } from '../../../bridge/rows';
 import { shownSign } from '../../../figures/rounding';
 import { sum } from '../../../figures/sums';
+import { countedPlay, isTournamentGame } from '../../../handHistory/countedPlay';
 import { countOf } from '../../../words/forms';
 import { formatSignedDelta, formatSignedNumber } from '../../kit/figures';
 import { countedSessions, countedText, hasPlayed, playedHands } from '../../sessions/counted';
@@ -43,13 +44,17 @@ function winShareOf(nights: NightRow[], ends: TournamentEnds) {
   return known < nights.length ? `${share} of ${known.toLocaleString()} known` : share;
 }
 
+type RecentNight = NightRow & Pick<ResultBar, 'isCounted'>;
+
 /** The latest nights of the whole archive, the oldest of them first. */
-export function recentNights({ sessions, links }: SessionLists): NightRow[] {
-  return splitSessionsIntoNights(countedSessions(sessions).sessions, links)
-    .filter(hasPlayed)
+export function recentNights({ sessions, links }: SessionLists): RecentNight[] {
+  const nights = splitSessionsIntoNights(sessions, links).filter(hasPlayed);
+  const counted = new Set(countedPlay(nights));
+  return nights
     .sort((a, b) => startedMs(b) - startedMs(a))
     .slice(0, NIGHTS_SHOWN)
-    .reverse();
+    .reverse()
+    .map(night => ({ ...night, isCounted: counted.has(night) && !isTournamentGame(night.game_type) }));
 }
 
 export const haveMoved = (shown: NightRow[], next: NightRow[]) =>
@@ -61,9 +66,10 @@ export function formView(nights: NightRow[], ends: TournamentEnds) {
   return `${won}W · ${lost}L · last ${nights.length}`;
 }
 
-export const barOfNight = (night: NightRow, ends: TournamentEnds, nowMs: number): ResultBar => ({
+export const barOfNight = (night: RecentNight, ends: TournamentEnds, nowMs: number): ResultBar => ({
   id: night.night_key,
   result: outcomeOf(night, ends) ?? 0,
+  isCounted: night.isCounted,
   text: resultText(night, ends),
   title: night.title || night.filename || night.room || 'Session',
   hands: countOf(night.hand_count, 'hand'),
