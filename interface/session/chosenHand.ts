@@ -14,15 +14,19 @@ export const chosenHandId = ({ hands, currentHandIndex }: ReplayStore) => hands[
 
 export const chooseHand = (id: number) => replayStore.getState().selectHandById(id);
 
-/** Back to the overview. The list keeps its filter and order. */
-export const leaveHand = () =>
+/** Back to the overview. The list keeps its filter and order, but no hands that were only listed for review. */
+export function leaveHand() {
+  const { sidebarViewMode, clearInsightReview } = replayStore.getState();
+  if (sidebarViewMode === 'insight_review') clearInsightReview();
   replayStore.setState({
     currentHandIndex: -1,
     hand: null,
     currentActionIndex: -1,
     analysisData: null,
     autoPlay: false,
+    viewMode: 'table',
   });
+}
 
 /** Brings each chosen hand to the table, until the function that it gives is called. */
 export function followChosenHand({ kind, id: sessionId }: SessionContainer) {

@@ -7,6 +7,7 @@ import { chooseHand, leaveHand } from './chosenHand';
 import { followSession } from './followSession';
 import { saveNotes } from './handEntries';
 import { openSession } from './openSession';
+import { reviewHands } from './study/openMoment';
 
 vi.spyOn(console, 'debug').mockReturnValue();
 vi.spyOn(console, 'error').mockReturnValue();
@@ -146,6 +147,24 @@ test('only the hand that was chosen last comes to the table', async () => {
   chooseHand(1);
   await answer('hand 1', { ...row(1), raw_data: '{"info"' });
   await vi.waitFor(() => expect(openSession.getState().brokenHandId).toBe(1));
+});
+
+test('who leaves a hand finds the whole list again as he had filtered it, and the next hand on the table', async () => {
+  stop = await openThree();
+  const { setHandFilter, setViewMode, setSidebarViewMode } = replayStore.getState();
+  setHandFilter('won');
+  reviewHands([2], 'Hand review');
+  setViewMode('range');
+  leaveHand();
+  expect(replayStore.getState()).toMatchObject({
+    sidebarViewMode: 'hands',
+    insightReviewHandIds: [],
+    viewMode: 'table',
+    handFilter: 'won',
+  });
+  setSidebarViewMode('timeline');
+  leaveHand();
+  expect(replayStore.getState().sidebarViewMode).toBe('timeline');
 });
 
 test('notes that could not be stored stay, and are marked until the next are', async () => {

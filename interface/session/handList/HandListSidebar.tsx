@@ -61,7 +61,7 @@ export function HandListSidebar({ session, isOpen, isOver, onClose }: HandListSi
         </header>
         {view === 'hands' && <HandsView isOpen={isOpen} hasKeys={hasKeys} />}
         {view === 'timeline' && <HighlightsView session={session} hasKeys={isOpen && hasKeys} />}
-        {view === 'insight_review' && <ReviewView isOpen={isOpen} hasKeys={hasKeys} onLeave={leaveReview} />}
+        {view === 'insight_review' && <ReviewView isOpen={isOpen} hasKeys={hasKeys} onLeave={leaveHand} />}
       </div>
       <WidthHandle
         label="Resize the hand list"
@@ -96,14 +96,9 @@ function ViewTabs({ session }: { session: ShownSession }) {
   );
 }
 
-function leaveReview() {
-  replayStore.getState().clearInsightReview();
-  leaveHand();
-}
-
 const ReviewTitle = () => (
   <>
-    <IconButton icon={X} label="Close insight review" onClick={leaveReview} />
+    <IconButton icon={X} label="Close insight review" onClick={leaveHand} />
     <h2 className="truncate font-semibold">{useReplay(replay => replay.insightReviewLabel)}</h2>
   </>
 );
