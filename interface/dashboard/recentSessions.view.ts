@@ -2,8 +2,8 @@ import type { SessionRow } from '../../bridge/rows';
 import { countOf, ordinal } from '../../words/forms';
 import type { NightRow } from '../sessions/nights';
 import {
+  formatActiveDuration,
   formatRelativeTime,
-  formatSessionDuration,
   formatSessionResult,
   getSessionTitle,
   isTournamentSession,
@@ -54,7 +54,7 @@ export function sessionCardView(night: NightRow, ends: TournamentEnds, nowMs: nu
     room: night.room ?? '',
     kind: place ? `${ordinal(place)} place` : isTournamentSession(night) ? 'MTT' : 'Cash',
     hands: night.hand_count.toLocaleString(),
-    time: formatSessionDuration(night),
+    time: formatActiveDuration(night),
     result: text || null,
     unit,
     tone: outcomeOf(night, ends) ? tone : 'none',

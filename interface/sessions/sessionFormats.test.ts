@@ -4,6 +4,7 @@ import { POKER_ROOMS, ROOM_KEYS } from '../../handHistory/pokerRooms';
 import { formatSignedNumber } from '../kit/figures';
 import { getRoomIcon } from './rooms';
 import {
+  formatActiveDuration,
   formatHandAge,
   formatRelativeTime,
   formatSessionDuration,
@@ -18,13 +19,14 @@ import { countOutcomes, sessionResult } from './sessionResult';
 const threeHours = { session_start: '2026-03-05T10:00:00Z', session_end: '2026-03-05T13:00:00Z' };
 
 test.each([
-  ['a span without an active time', threeHours, '3h 0m'],
-  ['an active time of 0, whatever the span', { ...threeHours, active_ms: 0 }, null],
-  ['59 minutes 40 seconds', { active_ms: 3_580_000 }, '1h 0m'],
-  ['25 seconds', { active_ms: 25_000 }, null],
-  ['no times', { session_start: null, session_end: null, active_ms: null }, null],
-])('the duration of %s', (_name, row, rounded) => {
+  ['a span without an active time', threeHours, '3h 0m', '3h'],
+  ['an active time of 0, whatever the span', { ...threeHours, active_ms: 0 }, null, null],
+  ['59 minutes 40 seconds', { active_ms: 3_580_000 }, '1h 0m', '59m'],
+  ['25 seconds', { active_ms: 25_000 }, null, '0m'],
+  ['no times', { session_start: null, session_end: null, active_ms: null }, null, null],
+])('the duration of %s', (_name, row, rounded, whole) => {
   expect(formatSessionDuration(row)).toBe(rounded);
+  expect(formatActiveDuration(row)).toBe(whole);
 });
 
 test('a session has breaks when it spans more than its active time', () => {

@@ -30,6 +30,16 @@ export function formatSessionDuration(row: Times): string | null {
   return minutes < 60 ? `${minutes}m` : `${Math.floor(minutes / 60)}h ${minutes % 60}m`;
 }
 
+/** "2h 5m", "2h" or "0m": only whole minutes that were played. */
+export function formatActiveDuration(row: Times): string | null {
+  const activeMs = sessionActiveMs(row);
+  if (activeMs === null) return null;
+  const hours = Math.floor(activeMs / HOUR_MS);
+  const minutes = Math.floor((activeMs % HOUR_MS) / MINUTE_MS);
+  if (hours === 0) return `${minutes}m`;
+  return minutes === 0 ? `${hours}h` : `${hours}h ${minutes}m`;
+}
+
 /** The database's own times are in UTC but don't say so: "2026-03-05 10:00:00". */
 const DATABASE_TIME = /^(\d{4}-\d\d-\d\d) (\d\d:\d\d:\d\d)$/;
 
