@@ -4,6 +4,7 @@ import { decisionStreetKey } from '../../study/decisionFacts';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
 import type { GlossaryHit } from '../../study/glossary/glossaryHits';
 import { unknownReason } from '../../study/noGrade';
+import { capitalized } from '../../words/forms';
 import { EmptyState } from '../pieces/EmptyState';
 import { type HandAnalysisRecord, type ReplayHand, useReplay } from '../replay';
 import { mistakeAt } from '../replay/analysis/mistakeAt';
@@ -58,7 +59,7 @@ function DecisionInsight({
   const actionIndex = analysis?.decisionPointIndices?.find(point => point.snapshotIndex === place)?.actionIndex ?? -1;
   const snapshot = useMemo(() => withHistory(stored, hand, actionIndex), [stored, hand, actionIndex]);
   const { decision } = useHandDecisions();
-  const title = decision ? decisionTitle(decision) : `Your decision · ${decisionStreetKey(snapshot)}`;
+  const street = capitalized((decisionStreetKey(snapshot) || decision?.street || '').toLowerCase());
   const isPreflop = decisionStreetKey(snapshot) === 'PREFLOP';
   // Of a hand without a solve, the comment on a decision before the flop is all that there is to say.
   const isAnsweredInWords = Boolean(analysis?.studyUnsupported && snapshot.streetComment);
@@ -75,10 +76,10 @@ function DecisionInsight({
     <AnalysisSnapshotContext value={snapshot}>
       <article className="space-y-4 transition-opacity duration-200 starting:opacity-0">
         {renderRead && !isPreflop ? (
-          <h3 className="sr-only">{title}</h3> // the read has its own
+          <h3 className="sr-only">{decision ? decisionTitle(decision) : street}</h3> // the read has its own
         ) : (
           <>
-            <StreetHeader street={title} />
+            <StreetHeader street={street} />
             {hand && <FacingSummary hand={hand} actionIndex={actionIndex} snapshot={snapshot} />}
           </>
         )}

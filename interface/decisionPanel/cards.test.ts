@@ -47,7 +47,8 @@ test('the verdict is left out where it was read from a single other hand', () =>
   const verdict = (strategy: object) =>
     verdictOf({ solver: { comboStrategy: { topActions: [{ action: 'Bet 3', frequency: 0.62 }], ...strategy } } }, null)
       ?.percent;
-  expect(verdict({ confidence: 'low' })).toBe(62);
+  expect(verdict({ confidence: 'high' })).toBe(62);
+  expect(verdict({ confidence: 'low' })).toBeUndefined();
   expect(verdict({ confidence: 'low', candidateCount: 2 })).toBe(62);
   expect(verdict({ confidence: 'low', equityWindow: { candidateCount: 1 } })).toBeUndefined();
   expect(verdict({ equityWindow: { equityFallbackUsed: true } })).toBeUndefined();

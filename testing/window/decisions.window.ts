@@ -56,7 +56,9 @@ test('step by step through solved hands, price, board, coach and ranges belong t
     const decisions = getHandDecisions(record).map(({ seat, street, hero, kind, sizeBb }) => {
       // Whoever folds, calls or raises has a bet before him, but for the first to open.
       const isPriced = hero && (kind === 'fold' || kind === 'call' || (kind === 'raise' && sizeBb !== 2.5));
-      return `${seat} decision · ${capitalized(street)}${isPriced ? ', at a price' : ''}`;
+      // Before the flop the panel stands below its street alone.
+      const title = hero && street === 'preflop' ? 'Preflop' : `${seat} decision · ${capitalized(street)}`;
+      return `${title}${isPriced ? ', at a price' : ''}`;
     });
     const passed: string[] = [];
     await openHand(i + 1);

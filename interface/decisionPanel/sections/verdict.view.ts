@@ -11,9 +11,9 @@ export function verdictOf({ solver, heroAction }: DecisionSnapshot, mistake: Dec
   if (!strategy || !top) return null;
   const { confidence, candidateCount, equityWindow } = strategy;
   // Older analyses looked for hands like this one, and may have found a single one.
-  const candidates = equityWindow?.candidateCount ?? candidateCount;
+  const candidates = equityWindow?.candidateCount ?? candidateCount ?? 0;
   if (equityWindow?.equityFallbackUsed) return null;
-  if (candidates !== undefined && candidates <= 1 && confidence === 'low') return null;
+  if (candidates <= 1 && confidence === 'low') return null;
 
   const label = parseActionLabel(top.action);
   const frequency = top.frequency ?? 0;
