@@ -17,7 +17,6 @@ test.each([
 
 const hands = [8, 6, 3].map((total_pot_bb, id) => ({
   is_vpip: 1,
-  saw_flop: 1,
   total_pot_bb,
   analysis_status: id === 0 ? 'complete' : 'pending',
 })) as SessionHand[];

@@ -1,10 +1,12 @@
 import type { SessionReview, StudyCounts } from '../../../bridge/service';
-import { selectStudyHands } from '../../../study/selectStudyHands';
 import { countOf } from '../../../words/forms';
 import { judgedReview } from '../../sessions/sessionReview';
-import { type SessionHand, toReplayHand } from '../sessionHand';
+import type { SessionHand } from '../sessionHand';
 import { NOTHING_PLAYED } from '../study/useAnalyzeSession';
 import { sessionScoreLabel } from './sessionScoreLabel';
+
+/** In big blinds. Smaller pots are seldom analysed. */
+const SMALL_POT_BB = 5;
 
 type Known = {
   handCount: number;
@@ -20,7 +22,8 @@ type Known = {
 /** How well the session was played, as far as that is known. */
 export function performanceView({ handCount, isOnlyWatched, hands, isAnalyzed, review, counts }: Known) {
   const analyzed = hands.filter(hand => hand.analysis_status === 'complete').length;
-  const eligible = selectStudyHands(hands.map(toReplayHand)).length;
+  const played = hands.filter(hand => hand.is_vpip === 1);
+  const eligible = played.filter(hand => (hand.total_pot_bb ?? 0) > SMALL_POT_BB).length || played.length;
   const isPartial = !isAnalyzed && analyzed > 0 && analyzed < eligible;
   const isKnown = isAnalyzed || isPartial;
   const { score, basis: graded, tooFew, summary, strengths, improvements } = judgedReview((isKnown && review) || {});

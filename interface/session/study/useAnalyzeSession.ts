@@ -26,8 +26,7 @@ export function useAnalyzeSession() {
       if (hands.length > 0 && !hasWork) return toast.error(NOTHING_PLAYED);
       const isWanted = await confirmDialog({
         title: 'Analyze Session',
-        message:
-          'We only analyse the hands you played past the flop in pots of 5bb or more, not every hand in the file.',
+        message: 'We only analyse the hands you played past the flop, not every hand in the file.',
         confirmLabel: 'Analyze',
       });
       if (!isWanted) return;
