@@ -75,11 +75,11 @@ export const COMMANDS = {
     playPause: { keys: [' '], help: 'Play / Pause replay', dashboard: 'Play / Pause', footer: 'Play/Pause' },
     skipToStart: { keys: ['Home'], help: 'Skip to start' },
     skipToEnd: { keys: ['End'], help: 'Skip to end' },
-    restart: { keys: ['r', 'R'], tooltip: 'Restart', footer: 'Restart', ranges: 'Restart' },
+    restart: { keys: ['r'], tooltip: 'Restart', footer: 'Restart', ranges: 'Restart' },
     toggleTimeline: { keys: ['v'] },
   },
   ranges: {
-    toggle: { keys: ['t', 'T'], help: 'Show the ranges' },
+    toggle: { keys: ['t'], help: 'Show the ranges' },
   },
   session: {
     toggleHandList: { keys: ['Mod+\\'], help: 'Toggle sidebar' },

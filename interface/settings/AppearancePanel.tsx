@@ -2,7 +2,7 @@ import { COACH_REPLY_LANGUAGES } from '../coach/coachReplyLanguages';
 import { Select } from '../pieces/Select';
 import { hasOwnService } from '../service/outside';
 import { DisplaySwitches, HeroPosition, SoundControls } from '../table/settings/displayControls';
-import { AvatarTiles, SeatStyleTiles, ThemeTiles } from '../table/settings/lookControls';
+import { AvatarTiles, SeatStyleTiles, SmallTable, ThemeTiles } from '../table/settings/lookControls';
 import { Group, PanelHeader } from './parts';
 import { useCoachLanguage } from './useCoachLanguage';
 
@@ -40,7 +40,7 @@ export function AppearancePanel({ language, onChooseLanguage }: AppearancePanelP
         <HeroPosition hint="Where hero sits on the table" />
       </Group>
       <Group title="Table Theme">
-        <ThemeTiles className="grid-cols-4 @min-[820px]:grid-cols-6" />
+        <ThemeTiles className="grid-cols-4 @min-[820px]:grid-cols-6" Preview={SmallTable} />
       </Group>
       <Group title="Coach Language">
         <Select

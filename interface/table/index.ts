@@ -6,6 +6,7 @@ export { StudyCard, SuitIcon } from './cards/StudyCard';
 export { cardFace, comboFaces } from './cards/studyCard.view';
 export { ReplayControls } from './controls/ReplayControls';
 export { replayMoves } from './controls/replayMoves';
+export { SimpleReplayControls } from './controls/SimpleReplayControls';
 export { ActionHistoryList } from './history/ActionHistoryList';
 export { HandInfoChips } from './history/HandInfoChips';
 export { formatCompactNumber, gameOf } from './history/handInfo.view';

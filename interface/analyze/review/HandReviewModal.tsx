@@ -6,7 +6,7 @@ import type { HandCorrections, ParsedHandCheck } from '../../../bridge/service';
 import { useCommands } from '../../commands/useCommands';
 import { HandInfoHeader } from '../../handReview';
 import { Button } from '../../pieces';
-import { PokerTable, ReplayControls } from '../../table';
+import { PokerTable, SimpleReplayControls } from '../../table';
 import { correctionsOf, unedited } from './corrections';
 import { HandCheckPanel } from './HandCheckPanel';
 
@@ -62,7 +62,7 @@ export function HandReviewModal({
           <div className="mx-auto min-h-0 w-full max-w-[48rem] flex-1 @max-[44rem]:h-72 @max-[44rem]:flex-none">
             <PokerTable showControls={false} fitsHeight />
           </div>
-          <ReplayControls />
+          <SimpleReplayControls />
         </div>
         <div className="flex w-[360px] shrink-0 flex-col border-line border-l @max-[44rem]:w-full @max-[44rem]:border-t @max-[44rem]:border-l-0 min-[1500px]:w-[420px] min-[1800px]:w-[460px]">
           <HandCheckPanel

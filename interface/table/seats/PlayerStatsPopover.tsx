@@ -67,7 +67,7 @@ function Statistics({ stats, onLeave }: { stats: PlayerStatsRow; onLeave: () => 
       </dl>
       {playerDossier.isHosted() && (
         <Button className="mt-3 w-full" onClick={viewProfile}>
-          View Profile
+          View Profile →
         </Button>
       )}
     </>

@@ -4,7 +4,7 @@ import { Button } from '../../pieces/Button';
 import { Drawer } from '../../pieces/Drawer';
 import { useTableTheme } from '../appearance/TableThemeProvider';
 import { DisplaySwitches, HeroPosition, SoundControls, type Words } from './displayControls';
-import { AvatarTiles, SeatStyleTiles, ThemeTiles } from './lookControls';
+import { AvatarTiles, SeatStyleTiles, ThemeSwatches, ThemeTiles } from './lookControls';
 
 const DISPLAY_WORDS = {
   displayAsBB: { label: 'Big Blinds', hint: 'Display stacks in BB' },
@@ -21,7 +21,7 @@ export const TableSettings = ({ isOpen, onClose }: { isOpen: boolean; onClose: (
   <Drawer isOpen={isOpen} onClose={onClose} title="Table Settings" className="w-[440px]">
     <div className="space-y-8">
       <Section title="Theme">
-        <ThemeTiles className="grid-cols-4" />
+        <ThemeTiles className="grid-cols-4" Preview={ThemeSwatches} />
       </Section>
       <Section title="Player Style">
         <SeatStyleTiles />

@@ -1,4 +1,5 @@
 import { Check } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { PlayerAvatar } from '../../avatars/PlayerAvatar';
 import { classes } from '../../look/classes';
 import { useTableTheme } from '../appearance/TableThemeProvider';
@@ -8,7 +9,9 @@ import { Tile } from './Tile';
 
 /** What the table, its seats and its players look like. Every choice shows at once on all tables. */
 
-export function ThemeTiles({ className }: { className: string }) {
+type ThemeTilesProps = { className: string; Preview: (props: { theme: TableTheme }) => ReactNode };
+
+export function ThemeTiles({ className, Preview }: ThemeTilesProps) {
   const { themes, themeId, setTheme } = useTableTheme();
   return (
     <div className={classes('grid gap-2', className)}>
@@ -22,7 +25,7 @@ export function ThemeTiles({ className }: { className: string }) {
             isChosen={isChosen}
             onChoose={() => setTheme(theme.id)}
           >
-            <SmallTable theme={theme} />
+            <Preview theme={theme} />
             {isChosen && (
               <span className="absolute top-1 right-1 grid size-4 place-items-center rounded-full bg-accent text-on-accent">
                 <Check size={11} strokeWidth={3} aria-hidden />
@@ -42,7 +45,16 @@ const OTHER_SEATS = [
   'top-1/2 right-1 -translate-y-1/2',
 ];
 
-const SmallTable = ({ theme: { felt, outline, accent } }: { theme: TableTheme }) => (
+const SWATCH = 'size-8 rounded-lg border border-white/12';
+/** The colours of felt and rail. */
+export const ThemeSwatches = ({ theme: { felt, outline } }: { theme: TableTheme }) => (
+  <span className="flex gap-1">
+    <span className={SWATCH} style={{ background: felt.value }} />
+    <span className={SWATCH} style={{ background: outline.value }} />
+  </span>
+);
+
+export const SmallTable = ({ theme: { felt, outline, accent } }: { theme: TableTheme }) => (
   <span
     className="relative h-9 w-16 rounded-full p-[3px]"
     style={{ background: outline.value, boxShadow: 'inset 0 0 0 1px rgb(255 255 255 / 0.12)' }}
