@@ -21,7 +21,7 @@ export function DashboardLayout({ top, cards, side, main }: DashboardLayoutProps
     <div className="@container mx-auto max-w-[1440px] px-6 py-8 low:py-3">
       <div
         ref={grid}
-        className="grid grid-cols-[minmax(0,1fr)] gap-8 low:gap-4 @min-[1120px]:grid-cols-[minmax(0,1fr)_352px] @min-[1120px]:grid-rows-[auto_1fr]"
+        className="grid grid-cols-[minmax(0,1fr)] gap-8 low:gap-4 @min-[1120px]:grid-cols-[minmax(0,1fr)_324px] @min-[1120px]:grid-rows-[auto_1fr]"
       >
         <div className="space-y-6 low:space-y-2">
           {top}

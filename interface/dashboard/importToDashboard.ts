@@ -8,7 +8,7 @@ import { dashboard } from './dashboardData';
 /** Lets the player choose a folder or files and imports them. `source` says where he asked for it. */
 export async function importToDashboard(source: string) {
   try {
-    const from = await chooseImportSource();
+    const from = window.ostelvan.platform.isMac ? 'both' : await chooseImportSource();
     const paths = from ? await pickHands(from) : [];
     if (paths.length === 0) return;
     const { successfulImports } = await runBulkImport(paths, 'unknown', source);

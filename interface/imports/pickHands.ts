@@ -6,14 +6,14 @@ const FILTERS = [
 ];
 
 /**
- * Lets the user choose hand histories in a dialog of the system. Gives no path when he cancels, and none when there is no dialog:
+ * Lets the user choose hand histories in a dialog of the system, on a Mac also folders and files in one. Gives no path when he cancels, and none when there is no dialog:
  * then a toast tells what to install.
  */
-export async function pickHands(what: 'folder' | 'files'): Promise<string[]> {
+export async function pickHands(what: 'folder' | 'files' | 'both'): Promise<string[]> {
   const { selectFolder, selectFile } = window.ostelvan.dialog;
   try {
     const picked =
-      what === 'folder' ? await selectFolder() : await selectFile({ filters: FILTERS, allowFolders: false });
+      what === 'folder' ? await selectFolder() : await selectFile({ filters: FILTERS, allowFolders: what === 'both' });
     return picked.filePaths;
   } catch (error) {
     console.error('Failed to choose hand histories:', error);

@@ -33,9 +33,9 @@ export function TrainingPlanCard({ plan: { title, blocks = [] } }: { plan: Train
     <motion.section
       {...appear}
       aria-labelledby="dashboard-plan"
-      className="plan-card @container relative overflow-hidden rounded-card text-on-accent"
+      className="@container overflow-hidden rounded-card text-on-accent"
     >
-      <div className="flex items-stretch">
+      <div className="plan-card relative flex items-stretch">
         <div className="min-w-0 flex-1 p-6">
           <p className="type-caption">
             Your training plan
