@@ -74,5 +74,4 @@ const BACK_LABELS: Record<string, string> = {
   '/': 'Dashboard',
   '/players': 'Players',
   '/sessions': 'Sessions',
-  '/drills': 'Drills',
 };

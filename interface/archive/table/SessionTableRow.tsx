@@ -1,3 +1,4 @@
+import { Layers } from 'lucide-react';
 import { memo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { rowHandlers } from '../../kit/rows';
@@ -16,7 +17,7 @@ import type { SessionStatus } from '../sessionStatus';
 import { RowActions } from './RowActions';
 import { SessionStatusBadge } from './SessionStatusBadge';
 import { type SessionRowView, sessionRowView } from './sessionRow.view';
-import { ROW_HEIGHT, SHOWN_IN_USE, TABLE_COLUMNS } from './tableColumns';
+import { HIDDEN_IN_USE, ROW_HEIGHT, SHOWN_IN_USE, TABLE_COLUMNS } from './tableColumns';
 
 type SessionTableRowProps = {
   group: SessionGroup;
@@ -63,7 +64,15 @@ export const SessionTableRow = memo(function SessionTableRow(props: SessionTable
         isSelected ? 'bg-accent/12' : isPreviewed ? 'bg-white/8' : 'hover:bg-card-hover',
       )}
     >
-      <td>
+      <td className="relative">
+        {group.sitting && !isSelecting && (
+          <Layers
+            size={16}
+            strokeWidth={1.75}
+            aria-hidden
+            className={classes('absolute inset-2 text-text-3', HIDDEN_IN_USE)}
+          />
+        )}
         <SelectBox
           label="Select session"
           isChecked={isSelected}

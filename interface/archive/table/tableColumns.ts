@@ -10,3 +10,6 @@ export const TABLE_COLUMNS =
 /** For what belongs to a row (`group/row`) and is only seen while the pointer or the keys are on it. */
 export const SHOWN_IN_USE =
   'opacity-0 group-data-hovered/row:opacity-100 group-focus-visible/row:opacity-100 group-has-focus-visible/row:opacity-100';
+/** For what gives way to it. */
+export const HIDDEN_IN_USE =
+  'group-data-hovered/row:opacity-0 group-focus-visible/row:opacity-0 group-has-focus-visible/row:opacity-0';
