@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DrillActType } from '../../bridge/service';
 import { actionSizeLabel, gradeSummaryOfTones, resultVerbOf } from '../../drills/drillWords';
+import { heroIndexOf } from '../../drills/liveBetting';
 import type { PlanBlock } from '../../drills/trainingPlan';
 import type { ActionScriptEntry } from '../../handHistory/handRecord';
 import { createDrillDealer } from '../../testing/drillDealer';
@@ -121,6 +122,15 @@ test('a finished hand is laid out street by street, and the decisions find their
   ]);
 });
 
+test('a call tells the level at which the bet stands, in the story and afterwards', () => {
+  const bet = { type: 'bet' as const, amount: 30, chipsInFront: 30, chips: 975, chipsAfter: 945 };
+  const call = { type: 'call' as const, amount: 60, chipsInFront: 90, chips: 945, chipsAfter: 885 };
+  const played = [bet, call].map(action => ({ street: 'flop' as const, playerIndex: heroIndexOf(hand), action }));
+  const actionScript = [...script.slice(0, flop + 1), ...played];
+  expect(revealTimelineOf({ ...hand, actionScript }, []).at(-1)).toMatchObject({ actionType: 'call', amountBB: 9 });
+  expect(drillActionHistory(hand, actionScript).at(-1)).toMatchObject({ action: 'Call', amount: '9BB' });
+});
+
 test('the pot of a hand that ends with a fold is what its winner takes', () => {
   const { liveHand } = playedTable('fold');
   const taken = liveHand!.actionScript!.at(-1)!;
@@ -182,7 +192,7 @@ test('the header tells the drill, and how it goes', () => {
     title: '3 concepts',
     facts: ['SRP', 'C-Betting (IP) · Double Barrel +1'],
   });
-  expect(sessionHeaderView(null, hand).facts).toEqual(['SRP', '100bb']);
+  expect(sessionHeaderView(null, hand, script.slice(0, flop)).facts).toEqual(['SRP', '98bb']);
   const won = (evDeltaBB: number) => sessionStatsView([{ handId: 'a', evDeltaBB }]);
   expect([0.04, -0.04, 0.06].map(bb => [won(bb).net, won(bb).netTone])).toEqual([
     ['+0.0bb', 'text-text-2'],

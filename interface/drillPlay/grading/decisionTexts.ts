@@ -1,5 +1,6 @@
 import { roundTo } from '../../../figures/rounding';
-import { actionKindOf, findActionKind } from '../../../poker/actionCodes';
+import { type ActionKind, findActionKind } from '../../../poker/actionCodes';
+import { isSameSize } from '../../../study/handLine';
 import { LEFT_SOLVE, NO_GRADE_REASONS } from '../../../study/noGrade';
 import { capitalized } from '../../../words/forms';
 import type { GradedDecision } from './gradingEvents';
@@ -62,13 +63,20 @@ export const findStudyDecision = <Decision extends GradedDecision>(
     )) ??
   null;
 
-const amountText = (bb: number) => `${roundTo(bb, 1)}bb`;
+/** Also of a code that is written in another way. */
+const kindOf = (actionId = '') => findActionKind(actionId.trim().toUpperCase());
+
+/** An all-in is told without its size, and so is a call: the row above has the level at which the bet stands. */
+const sizeBbOf = (kind: ActionKind | undefined, amountBb: number | null | undefined) =>
+  kind !== 'all-in' && kind !== 'call' && amountBb! > 0 ? amountBb! : null;
+
+const withSize = (words: string, sizeBb: number | null) => (sizeBb ? `${words} ${roundTo(sizeBb, 1)}bb` : words);
 
 /** "bet 3.5bb" */
 export function actionWordsFor(actionId: string | undefined, { actions = [] }: GradedDecision): string | null {
-  const kind = findActionKind(actionId);
-  const amountBb = actions.find(action => action.actionId === actionId)?.amountBb ?? 0;
-  return kind && kind !== 'all-in' && amountBb > 0 ? `${kind} ${amountText(amountBb)}` : (kind ?? null);
+  const kind = kindOf(actionId);
+  const amountBb = actions.find(action => action.actionId === actionId)?.amountBb;
+  return kind ? withSize(kind, sizeBbOf(kind, amountBb)) : null;
 }
 
 export type SolverActionRow = {
@@ -77,22 +85,28 @@ export type SolverActionRow = {
   words: string;
   frequencyPct: number | null;
   evBb: number | null;
+  /** What the player did, or the size of the solver that is nearest to his. */
   played: boolean;
+  isOtherSize: boolean;
   best: boolean;
 };
 
-/** What the solver does with the hand, most frequent first. */
-export function solverActionRows({ actions = [], playedActionId, bestActionId }: GradedDecision): SolverActionRow[] {
+/** What the solver does with the hand, most frequent first, beside a play of so many big blinds. */
+export function solverActionRows(
+  { actions = [], playedActionId, bestActionId }: GradedDecision,
+  playedBb: number,
+): SolverActionRow[] {
   return actions
     .map(({ actionId, amountBb, frequency, evBb }) => {
-      const kind = actionKindOf(actionId);
-      const hasAmount = amountBb !== null && amountBb > 0 && kind !== 'all-in';
+      const kind = kindOf(actionId);
+      const sizeBb = sizeBbOf(kind, amountBb);
       return {
         actionId,
-        words: [capitalized(kind), hasAmount && amountText(amountBb)].filter(Boolean).join(' '),
+        words: withSize(kind ? capitalized(kind) : actionId, sizeBb),
         frequencyPct: Number.isFinite(frequency) ? roundTo(frequency * 100, 1) : null,
         evBb: Number.isFinite(evBb) ? evBb : null,
         played: actionId === playedActionId,
+        isOtherSize: sizeBb !== null && !isSameSize(playedBb, sizeBb),
         best: actionId === bestActionId,
       };
     })
@@ -119,15 +133,16 @@ export function handGradingText(reveal: StudyReveal | null): string | null {
   return solving ? solvingText(solving) : 'Grading';
 }
 
-/** What came of the hand's decisions from the flop on. What was played for him is none of them. */
+/** What came of the hand, and how many of its decisions from the flop on have a grade. What was played for him is none of them. */
 export function countStudyErrors({ rows, mistakeCount, inaccuracyCount }: StudyReveal) {
-  const own = Object.values(rows).filter(row => row && !row.autoPlayed && row.street !== 'PREFLOP');
-  const tones = own.map(row => decisionGradeLabel(row).tone);
-  const count = (wanted: DecisionTone) => tones.filter(tone => tone === wanted).length;
+  const all = Object.values(rows).filter(row => row !== undefined);
+  const own = all.filter(row => !row.autoPlayed && row.street !== 'PREFLOP');
+  const count = (wanted: DecisionTone, among = all) =>
+    among.filter(row => decisionGradeLabel(row).tone === wanted).length;
   return {
     mistakes: mistakeCount ?? count('mistake'),
     inaccuracies: inaccuracyCount ?? count('inaccuracy'),
-    gradedDecisions: own.length - count('muted'),
+    gradedDecisions: own.length - count('muted', own),
     decisions: own.length,
   };
 }

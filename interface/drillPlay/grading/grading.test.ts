@@ -10,6 +10,8 @@ import {
 } from './analysisQueue';
 import { type DrillDecision, decisionGradeFor, normalizeDrillAction } from './decisionGrade';
 import {
+  actionWordsFor,
+  countStudyErrors,
   decisionGradeLabel,
   gradingStatusText,
   handGradingText,
@@ -156,14 +158,23 @@ test('actions, scores and losses in words', () => {
     evBb: 1,
     lossBb: 0,
   });
-  const actions = [action('X', null, 0.25), action('A975', 97.5, 0.05), action('B35', 3.5, 0.7)];
+  const actions = [
+    action('X', null, 0.25),
+    action('A975', 97.5, 0.05),
+    action('b 35', 3.5, 0.67),
+    action('Z9', 0, 0.03),
+  ];
   expect(
-    solverActionRows({ actions, playedActionId: 'X' }).map(row => [row.words, row.frequencyPct, row.played]),
+    solverActionRows({ actions, playedActionId: 'X' }, 0).map(row => [row.words, row.frequencyPct, row.played]),
   ).toEqual([
-    ['Bet 3.5bb', 70, false],
+    ['Bet 3.5bb', 67, false],
     ['Check', 25, true],
     ['All-in', 5, false],
+    ['Z9', 3, false],
   ]);
+  expect(['b 35', 'Z9', undefined].map(id => actionWordsFor(id, { actions }))).toEqual(['bet 3.5bb', null, null]);
+  const raise = { actions: [action('R582', 58.2, 1)], playedActionId: 'R582' };
+  expect([52, 58].map(playedBb => solverActionRows(raise, playedBb)[0]!.isOtherSize)).toEqual([true, false]);
 });
 
 test('a hand is graded street by street, in sessions that are studied alone', () => {
@@ -181,6 +192,11 @@ test('a hand is graded street by street, in sessions that are studied alone', ()
   reveal = foldStudyEvent(reveal, step({ step: 'graded', street: 'flop', decisions }));
   expect([handGradingText(reveal), Object.keys(reveal.rows)]).toEqual(['Solving the turn', ['FLOP:0']]);
   expect(decisionGradeLabel(reveal.rows['FLOP:0'])).toEqual({ label: 'Mistake', tone: 'mistake', evLossBb: 1.5 });
+  const preflop = { street: 'PREFLOP', heroOrdinal: 0, label: 'inaccuracy' as const };
+  expect(countStudyErrors({ ...reveal, rows: { ...reveal.rows, preflop } })).toEqual({
+    ...{ mistakes: 1, inaccuracies: 1 },
+    ...{ gradedDecisions: 1, decisions: 1 },
+  });
   const analysis = { handScore: 72, mistakes: [], headline: null };
   reveal = foldStudyEvent(reveal, { kind: 'analysis_complete', event: { pipeline: 'study-v3', analysis } });
   expect([reveal.outcome, reveal.handScore, reveal.mistakeCount, gradingStatusText(reveal, 'TURN')]).toEqual([

@@ -25,9 +25,9 @@ type DrillSessionHeaderProps = {
 export function DrillSessionHeader(props: DrillSessionHeaderProps) {
   const { live, planBlock, totals, completed, onBack, children } = props;
   const config = useDrillSession(session => session.config);
-  const hand = useStore(live.replay, replay => replay.hand);
+  const { hand, currentActionIndex } = useStore(live.replay);
   const isNarrow = useMediaQuery('(max-width: 1023px)');
-  const { title, facts } = sessionHeaderView(config, hand);
+  const { title, facts } = sessionHeaderView(config, hand, hand?.actionScript?.slice(0, currentActionIndex + 1));
   return (
     <header className="drill-header flex h-14 shrink-0 items-center gap-3 border-line border-b pr-6 pl-3">
       <IconButton icon={ArrowLeft} label="Back to drills" onClick={onBack} />
@@ -67,7 +67,7 @@ function DrillSessionStats({ played, completed }: DrillSessionStatsProps) {
       <Stat name="Hands" value={played} />
       <Stat name="Net" value={net ?? '—'} className={netTone} />
       <Stat
-        name="Score"
+        name="Acc"
         value={accuracy === null ? '—' : Math.round(accuracy)}
         color={accuracy === null ? undefined : scoreColor(accuracy)}
       />

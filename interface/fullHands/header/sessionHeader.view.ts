@@ -3,18 +3,23 @@ import { getConceptName } from '../../../drills/concepts';
 import { chipsPerBb, heroIndexOf } from '../../../drills/liveBetting';
 import { bySign } from '../../../figures/rounding';
 import { mean, sumOf } from '../../../figures/sums';
+import type { ActionScriptEntry } from '../../../handHistory/handRecord';
 import { conceptsLabel, drilledConcepts } from '../../drillPlay/drilledConcepts';
 import type { CompletedAnalysis, DrillHand } from '../../drillPlay/drillTable';
 import { finite } from '../../drillPlay/grading/analysisQueue';
 import { formatSignedNumber } from '../../kit/figures';
 
-/** What is drilled, and the facts of the hand in play. */
-export function sessionHeaderView(config: DrillPlaySessionConfig | null, hand: DrillHand | null) {
+/** What is drilled, and the facts of the hand in play as far as it is shown. */
+export function sessionHeaderView(
+  config: DrillPlaySessionConfig | null,
+  hand: DrillHand | null,
+  shown: readonly ActionScriptEntry[] = [],
+) {
   const { format, potType } = config ?? {};
   const names = drilledConcepts(config ?? {})
     .map(getConceptName)
     .filter(Boolean);
-  const depthBb = hand && Math.round(depthOf(hand));
+  const depthBb = hand && Math.round(depthOf(hand, shown));
   return {
     title: names.length > 1 ? `${names.length} concepts` : (names[0] ?? 'Full-hand session'),
     facts: [
@@ -26,8 +31,10 @@ export function sessionHeaderView(config: DrillPlaySessionConfig | null, hand: D
   };
 }
 
-/** What the hero began with. */
-function depthOf(hand: DrillHand): number {
+/** What whoever acted last has left, before that the hero's stack. */
+function depthOf(hand: DrillHand, shown: readonly ActionScriptEntry[]): number {
+  const last = shown.findLast(entry => !entry.isNewStreet && Number.isFinite(entry.action.chipsAfter));
+  if (last && !last.isNewStreet) return last.action.chipsAfter / chipsPerBb(hand);
   const hero = hand.playerChips?.[Math.max(0, heroIndexOf(hand))];
   return hero?.bb ?? (hero?.chips || 100) / chipsPerBb(hand);
 }

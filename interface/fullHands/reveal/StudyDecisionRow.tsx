@@ -50,7 +50,7 @@ export function StudyDecisionRow({ item, study, studyDecisions, expanded, onTogg
         reason ? (
           <p className="type-small text-text-2">{reason}</p>
         ) : (
-          canOpen && <StudyDecisionDetail row={row} decision={decision} />
+          canOpen && <StudyDecisionDetail row={row} decision={decision} playedBb={item.amountBB} />
         )
       }
     />
@@ -68,9 +68,11 @@ export const StudyGradePill = ({ pill, waitingCopy }: { pill: DecisionLabel; wai
   </span>
 );
 
-function StudyDecisionDetail({ row, decision }: { row: RevealedGrade; decision: GradedDecision | null }) {
+type StudyDecisionDetailProps = { row: RevealedGrade; decision: GradedDecision | null; playedBb: number };
+
+function StudyDecisionDetail({ row, decision, playedBb }: StudyDecisionDetailProps) {
   const { played, best } = row;
-  const actions = decision ? solverActionRows(decision) : [];
+  const actions = decision ? solverActionRows(decision, playedBb) : [];
   return (
     <>
       {played && best && (
@@ -82,11 +84,11 @@ function StudyDecisionDetail({ row, decision }: { row: RevealedGrade; decision: 
       {actions.length > 0 && (
         <table className="type-small w-full text-text-2">
           <tbody>
-            {actions.map(({ actionId, words, played: isOwn, frequencyPct, evBb }) => (
+            {actions.map(({ actionId, words, played: isOwn, isOtherSize, frequencyPct, evBb }) => (
               <tr key={actionId} className={classes(isOwn && 'font-medium text-text')}>
                 <td className="py-0.5">
                   {words}
-                  {isOwn && ' · you'}
+                  {isOwn && (isOtherSize ? ' · nearest to yours' : ' · you')}
                 </td>
                 <td className="text-right">{frequencyPct === null ? '—' : `${frequencyPct}%`}</td>
                 <td className="w-20 text-right">{evBb === null ? '—' : evText(evBb)}</td>
