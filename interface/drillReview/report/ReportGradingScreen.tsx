@@ -1,12 +1,19 @@
-import { motion } from 'motion/react';
+import { AnimatePresence, motion } from 'motion/react';
+import { useEffect, useState } from 'react';
 import { countOf } from '../../../words/forms';
 import { CoachMascot } from '../../coach';
 import { classes } from '../../look';
-import { ProgressBar } from '../../pieces/ProgressBar';
+import { REPORT_LOADING_PHASES } from './gradingTexts';
+
+const PHASE_MS = 2600;
 
 /** Stands in place of the report until the session is graded. `waiting` hands still have no grade. */
 export function ReportGradingScreen({ graded, waiting }: { graded: number; waiting: number }) {
-  const all = graded + waiting;
+  const [phase, setPhase] = useState(0);
+  useEffect(() => {
+    const timer = setInterval(() => setPhase(shown => (shown + 1) % REPORT_LOADING_PHASES.length), PHASE_MS);
+    return () => clearInterval(timer);
+  }, []);
   return (
     <section
       aria-label="Grading your session"
@@ -22,16 +29,12 @@ export function ReportGradingScreen({ graded, waiting }: { graded: number; waiti
         Coach at work
       </p>
       <h1 className="type-heading mt-2">Grading your session</h1>
-      <p role="status" className="mt-3 text-text-2">
-        {waiting > 0 ? 'Reviewing every hand you played…' : 'Drafting your strengths and growth edges…'}
-      </p>
+      <GradingPhaseLine phase={phase} />
+      <GradingPhaseDots phase={phase} />
       {/* Its room is kept, so that nothing moves when the last hand is graded. */}
-      <div className={classes('mt-5 w-56', waiting === 0 && 'invisible')}>
-        <ProgressBar label="Graded hands" pct={all === 0 ? 0 : (graded / all) * 100} />
-        <p className="type-small mt-2 text-text-2">
-          {graded} of {countOf(all, 'hand')} graded
-        </p>
-      </div>
+      <p className={classes('type-small mt-5 text-text-2', waiting === 0 && 'invisible')}>
+        {graded} of {countOf(graded + waiting, 'hand')} graded
+      </p>
       <p className="type-small mt-8 text-text-2">Your full report card will appear here in a few seconds.</p>
     </section>
   );
@@ -66,8 +69,39 @@ const GradingMascot = () => (
       </motion.span>
     ))}
     <motion.div animate={{ y: [0, -8, 0] }} transition={{ duration: 5, ...FOREVER }}>
-      {/* Not the presenting one: beside a real session its figures would look like results. */}
-      <CoachMascot size={140} variant="compact" tone="dark" />
+      <CoachMascot size={220} variant="presenting" tone="dark" />
     </motion.div>
+  </div>
+);
+
+const GradingPhaseLine = ({ phase }: { phase: number }) => (
+  <div className="relative mt-3 h-6 w-full">
+    <AnimatePresence initial={false}>
+      <motion.p
+        key={phase}
+        role="status"
+        initial={{ opacity: 0, y: 12, filter: 'blur(4px)' }}
+        animate={{ opacity: 1, y: 0, filter: 'blur(0px)' }}
+        exit={{ opacity: 0, y: -12 }}
+        transition={{ duration: 0.5 }}
+        className="absolute inset-x-0 text-text-2"
+      >
+        {REPORT_LOADING_PHASES[phase]!.text}
+      </motion.p>
+    </AnimatePresence>
+  </div>
+);
+
+const GradingPhaseDots = ({ phase }: { phase: number }) => (
+  <div className="mt-5 flex gap-2" aria-hidden>
+    {REPORT_LOADING_PHASES.map(({ stage }, place) => (
+      <motion.span
+        key={stage}
+        data-lit={place <= phase}
+        animate={{ scale: place === phase ? [1, 1.4, 1] : 1 }}
+        transition={place === phase ? { duration: 1, ...FOREVER } : undefined}
+        className={classes('size-1.5 rounded-full transition-colors', place <= phase ? 'bg-accent' : 'bg-white/15')}
+      />
+    ))}
   </div>
 );

@@ -2,6 +2,16 @@ import { capitalized } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
 import { finiteOr, type JourneyEntry } from '../journey';
 
+/** Shown one after the other while the session is graded. They go by the clock, and say nothing of how far the service is. */
+export const REPORT_LOADING_PHASES = [
+  { stage: 'reviewing', text: 'Reviewing every hand you played…' },
+  { stage: 'tallying', text: 'Tallying decisions across streets…' },
+  { stage: 'comparing', text: 'Comparing your moves against solver lines…' },
+  { stage: 'patterning', text: 'Looking for patterns in the hands you got wrong…' },
+  { stage: 'writing', text: 'Drafting your strengths and growth edges…' },
+  { stage: 'polishing', text: 'Polishing the final report card…' },
+] as const;
+
 type SessionScore = number | null | undefined;
 type SessionBand = 'great' | 'good' | 'fair' | 'poor' | 'neutral';
 
