@@ -28,7 +28,7 @@ export function CoachMascot({
   style,
 }: CoachMascotProps) {
   const palette = MASCOT_PALETTES[tone];
-  const isPlate = variant === 'presenting';
+  const isPlate = variant !== 'compact' && variant !== 'announce';
   const [width, height] = isPlate ? [320, 240] : [200, 220];
   return (
     <svg

@@ -5,7 +5,6 @@ import { CoachMascot } from '../../coach/CoachMascot';
 import { drillSessionStore, useDrillSession } from '../../drillPlay';
 import type { WhisperMode } from '../../drillPlay/session/sessionState';
 import { classes } from '../../look';
-import { ClosesByEscape } from '../../pieces/ClosesByEscape';
 import { SegmentedControl } from '../../pieces/SegmentedControl';
 
 const SHOWN_MS = 15_000;
@@ -126,7 +125,6 @@ function CoachMenu({ whisperMode, onClose }: CoachMenuProps) {
       transition={{ duration: 0.18 }}
       className="type-small absolute right-0 bottom-full mb-2 w-60 rounded-card border border-line-strong bg-raised p-2 shadow-raised"
     >
-      <ClosesByEscape close={onClose} />
       <div className="flex items-center justify-between px-2.5 pb-2">
         <span className="type-caption text-text-2">Whispers</span>
         <SegmentedControl
