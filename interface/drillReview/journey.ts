@@ -1,6 +1,6 @@
 import type { DrillPlaySessionConfig } from '../../bridge/service';
 import { getConceptName } from '../../drills/concepts';
-import { conceptsLabel, drilledConcepts } from '../drillPlay/drilledConcepts';
+import { drilledConcepts } from '../drillPlay/drilledConcepts';
 import type { CompletedAnalysis, DrillTable } from '../drillPlay/drillTable';
 
 /** A graded hand of the session. Its number on every screen is its place among all of them. */
@@ -17,13 +17,12 @@ export const journeyEntriesOf = (session: SessionTables): JourneyEntry[] =>
 export const tablesOf = ({ tables, tableOrder }: SessionTables): DrillTable[] =>
   tableOrder.flatMap(tableId => tables.get(tableId) ?? []);
 
-/** What the session drilled, as it was told while it was played. */
+/** What the session drilled: "Facing C-Bet (Blind) · Double Barrel". */
 export const conceptLabelOf = (config: DrillPlaySessionConfig | null) =>
-  conceptsLabel(
-    drilledConcepts(config ?? {})
-      .map(getConceptName)
-      .filter(Boolean),
-  );
+  drilledConcepts(config ?? {})
+    .map(getConceptName)
+    .filter(Boolean)
+    .join(' · ');
 
 export const finiteOr = <Otherwise>(value: unknown, otherwise: Otherwise) =>
   typeof value === 'number' && Number.isFinite(value) ? value : otherwise;

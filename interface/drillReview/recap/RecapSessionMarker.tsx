@@ -18,7 +18,9 @@ export function RecapSessionMarker(props: RecapSessionMarkerProps) {
           {result}
         </span>
       </p>
-      <p className="text-text-2">{isStart ? `${hands} to play` : `Final result: ${result} over ${hands}`}</p>
+      <p className="text-text-2">
+        {isStart ? `Starting stack: ${hands} to play` : `Final result: ${result} over ${hands}`}
+      </p>
     </div>
   );
 }

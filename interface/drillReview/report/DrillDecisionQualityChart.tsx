@@ -7,8 +7,8 @@ import { HandPeekCard } from './HandPeekCard';
 
 type DrillDecisionQualityChartProps = {
   entries: readonly JourneyEntry[];
-  /** The grade of them all, as the report gives it. */
-  score: number | null;
+  /** Of the hands' grades. */
+  meanScore: number | null;
   onReview?: (entry: JourneyEntry) => void;
 };
 
@@ -20,7 +20,7 @@ const WIDEST_BAR_PX = 88;
 const HIDDEN_AFTER_MS = 120;
 
 /** One bar for each hand, as high as it was graded. */
-export function DrillDecisionQualityChart({ entries, score, onReview }: DrillDecisionQualityChartProps) {
+export function DrillDecisionQualityChart({ entries, meanScore, onReview }: DrillDecisionQualityChartProps) {
   const { hovered, show, hideSoon } = useHovered();
   if (entries.length === 0) return null;
   const peeked = hovered === null ? undefined : entries[hovered];
@@ -32,9 +32,9 @@ export function DrillDecisionQualityChart({ entries, score, onReview }: DrillDec
           <h2 className="font-semibold text-[17px]">Decision quality</h2>
           <p className="type-small text-text-2">Per-hand grade, in the order you played them</p>
         </div>
-        {score !== null && (
+        {meanScore !== null && (
           <p className="type-small shrink-0 text-text-2">
-            avg <b className="text-text">{Math.round(score)}</b>
+            avg <b className="text-text">{Math.round(meanScore)}</b>
           </p>
         )}
       </header>

@@ -126,7 +126,9 @@ function Report(props: DrillReportCardProps) {
           <Figure label="Mistakes" {...view.mistakes} />
         </dl>
       </header>
-      {journey.length >= 2 && <DrillDecisionQualityChart entries={journey} score={view.score} onReview={onHandOpen} />}
+      {journey.length >= 2 && (
+        <DrillDecisionQualityChart entries={journey} meanScore={view.meanScore} onReview={onHandOpen} />
+      )}
       <HowItWentTimeline entries={journey} onReview={openById} />
       <StrengthsAndFocusAreas
         strengths={view.strengths}

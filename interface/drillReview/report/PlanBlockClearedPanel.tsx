@@ -19,7 +19,7 @@ type PlanBlockClearedPanelProps = PlanBlockMatch & { onStartNext: (block: PlanBl
 /** The hands of this session were the last that a block of the plan asked for. */
 export function PlanBlockClearedPanel({ onStartNext, onOpenPlan, ...match }: PlanBlockClearedPanelProps) {
   const { block, next, nextPlan } = match;
-  const { isComplete, eyebrow, tiers, told, startText } = clearedBlockView(match);
+  const { isComplete, eyebrow, tiers, told } = clearedBlockView(match);
   const leadsOn = isComplete && Boolean(nextPlan);
   return (
     <motion.section
@@ -45,7 +45,7 @@ export function PlanBlockClearedPanel({ onStartNext, onOpenPlan, ...match }: Pla
         <div className="mt-4 flex flex-wrap gap-3">
           {next && (
             <Button look="main" onClick={() => onStartNext(next)}>
-              {startText}
+              Start {planBlockTitle(next).toLowerCase()}
             </Button>
           )}
           <Button look={leadsOn ? 'main' : 'plain'} onClick={onOpenPlan}>
@@ -66,9 +66,6 @@ export function clearedBlockView({ block, index, total, next, plan: { blocks = [
   const [own, others] = [planStillWrong([block]), complete ? planStillWrong(blocks) : null];
   const behind = complete ? 'Every block on this plan is behind you.' : `${done} of ${total} blocks behind you.`;
   const rest = others ? `Elsewhere in this plan, ${inSentence(others)}` : behind;
-  // Two blocks may have the same hands, on different streets.
-  const isAlike = next && planBlockTitle(next) === planBlockTitle(block);
-  const street = isAlike ? ` · ${planBlockStreet(next)}` : '';
   return {
     isComplete: complete,
     eyebrow: `${complete ? 'Plan' : 'Block'} ${(own ?? others) ? 'played' : complete ? 'complete' : 'cleared'}`,
@@ -77,7 +74,6 @@ export function clearedBlockView({ block, index, total, next, plan: { blocks = [
         ? blocks.map((one, place) => ({ state: stateOf(one, place) }) as const)
         : [{ state: 'done' as const }],
     told: own ?? `${planBlockProgress(block).played} reps done${correction}. ${rest}`,
-    startText: next && `Start ${planBlockTitle(next).toLowerCase()}${street}`,
   };
 }
 

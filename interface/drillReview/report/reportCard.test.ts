@@ -1,6 +1,5 @@
 import { describe, expect, test } from 'vitest';
 import type { DrillPlaySummary } from '../../../bridge/service';
-import type { PlanBlock } from '../../../drills/trainingPlan';
 import type { DrillTable } from '../../drillPlay/drillTable';
 import type { JourneyEntry } from '../journey';
 import { findCitedEntry, findingView } from './findings.view';
@@ -57,6 +56,12 @@ describe('the figures of a report', () => {
     const table = { completedAnalyses, handsCompletedCount: 2, startedAt: at('10:00') } as DrillTable;
     const session = { tables: new Map([['t1', table]]), tableOrder: ['t1'] };
     expect(hasCleared(session, { key: 'a', handsPlayed: 10, handsToComplete: 10, ...block })).toBe(isCleared);
+  });
+
+  test('have the mean of the hands beside the grade of the session', () => {
+    const view = report(scored([90, null, 60, 30]), review({ sessionScore: 74 }));
+    expect([view.score, view.meanScore]).toEqual([74, 60]);
+    expect(report(scored([null])).meanScore).toBe(null);
   });
 
   test('offer the two weakest concepts that were not played well', () => {
@@ -155,16 +160,6 @@ describe('what is found in a session', () => {
     const texts = [1.26, 0, -2, -0.04, null].map(evDeltaBB => formatEvDelta(hand('a', { evDeltaBB })));
     expect(texts).toEqual(['+1.3bb', '+0.0bb', '-2.0bb', '+0.0bb', null]);
   });
-});
-
-test('the next block is named by its hands, and by its street too where these are the same again', () => {
-  const block = { key: 'a', handLabel: 'big made hands', street: 'flop' };
-  const startOf = (next: PlanBlock) =>
-    clearedBlockView({ block, index: 0, total: 2, next, plan: { blocks: [block, next] } }).startText;
-  expect([startOf({ ...block, key: 'b', street: 'turn' }), startOf({ key: 'c', handLabel: 'weak draws' })]).toEqual([
-    'Start big made hands · turn',
-    'Start weak draws',
-  ]);
 });
 
 test('a cleared block counts as done, also while the plan does not know it yet', () => {

@@ -1,6 +1,7 @@
 import type { DrillPlaySessionConfig, DrillPlaySummary, SessionFinding } from '../../../bridge/service';
 import { type PlanBlock, planBlockProgress } from '../../../drills/trainingPlan';
 import { shownSign } from '../../../figures/rounding';
+import { mean } from '../../../figures/sums';
 import { countOf } from '../../../words/forms';
 import { scoreIfTelling } from '../../drillPlay/grading/sessionScore';
 import { formatSignedNumber } from '../../kit/figures';
@@ -44,6 +45,7 @@ export function reportCardView(session: ReportedSession) {
   const journey = journeyEntriesOf(session);
   const handsPlayed = sumOf(tables.map(({ handsCompletedCount }) => handsCompletedCount));
   const score = scoreIfTelling(session.summary, finiteOr(review?.sessionScore, null));
+  const scores = journey.flatMap(({ handScore }) => finiteOr(handScore, []));
   const { lead, kicker } = sessionHeadline(score);
   const decisions = finiteOr(accuracyBuckets?.decisionCount, 0);
   const accuracyPct = accuracyPctOf(accuracyBuckets, journey);
@@ -53,6 +55,7 @@ export function reportCardView(session: ReportedSession) {
     journey,
     handsPlayed,
     score,
+    meanScore: scoreIfTelling(session.summary, scores.length > 0 ? mean(scores) : null),
     tier: sessionScoreTier(score),
     headline: review?.headline?.trim() || `${lead} ${kicker}`.trim(),
     conceptLabel,

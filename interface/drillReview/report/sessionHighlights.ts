@@ -79,7 +79,7 @@ function runBeat(scored: readonly ScoredHand[]): TimelineBeat | false {
       ? {
           icon: 'streak' as const,
           tone: 'good' as const,
-          headline: `${longest.length} good hands in a row`,
+          headline: `${longest.length} sharp decisions in a row`,
           body: 'The stretch where the reps were clearly landing.',
         }
       : {

@@ -4,7 +4,7 @@ import { chipsPerBb, heroIndexOf } from '../../../drills/liveBetting';
 import { bySign } from '../../../figures/rounding';
 import { mean, sumOf } from '../../../figures/sums';
 import type { ActionScriptEntry } from '../../../handHistory/handRecord';
-import { conceptsLabel, drilledConcepts } from '../../drillPlay/drilledConcepts';
+import { drilledConcepts } from '../../drillPlay/drilledConcepts';
 import type { CompletedAnalysis, DrillHand } from '../../drillPlay/drillTable';
 import { finite } from '../../drillPlay/grading/analysisQueue';
 import { formatSignedNumber } from '../../kit/figures';
@@ -29,6 +29,14 @@ export function sessionHeaderView(
       names.length > 1 && conceptsLabel(names),
     ].filter(fact => !!fact) as string[],
   };
+}
+
+const SHOWN_NAMES = 2;
+
+/** "Facing C-Bet (Blind) · Double Barrel +3" */
+function conceptsLabel(names: readonly string[]): string {
+  const more = names.length - SHOWN_NAMES;
+  return names.slice(0, SHOWN_NAMES).join(' · ') + (more > 0 ? ` +${more}` : '');
 }
 
 /** What whoever acted last has left, before that the hero's stack. */
