@@ -4,6 +4,7 @@ import { useStore } from 'zustand';
 import { useDrillSession } from '../drillPlay';
 import { endAndReview } from '../drillPlay/session/endAndReview';
 import { keepSession, sessionTotals } from '../drillPlay/session/keepSession';
+import { isSessionOver } from '../drillPlay/session/sessionState';
 import { tellDisconnect } from '../drillPlay/session/tellDisconnect';
 import { createLiveTable } from '../drillPlay/table/liveTable';
 import { progressStore } from '../progress/progressStore';
@@ -42,7 +43,7 @@ export function DrillPlay({ inRecapFrame }: DrillPlayProps) {
 /** A session that is being started takes the place of the last one once it is there. */
 function useIsOver(): boolean {
   const status = useDrillSession(session => session.status);
-  const isOver = status === 'ended' || status === 'ending';
+  const isOver = isSessionOver(status);
   const [wasOver, setWasOver] = useState(isOver);
   if (status === 'starting') return wasOver;
   if (wasOver !== isOver) setWasOver(isOver);

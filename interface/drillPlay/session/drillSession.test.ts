@@ -4,6 +4,7 @@ import { givePageBridge } from '../../../testing/pageBridge';
 import { outside } from '../../service';
 import { drillSessionStore } from './drillSessionStore';
 import { endAndReview } from './endAndReview';
+import { keepSession } from './keepSession';
 import { nextDrill } from './nextDrill';
 import { NO_SESSION } from './sessionState';
 
@@ -143,6 +144,17 @@ test('an answer for a session that is over changes nothing in the next one', asy
   const before = session().tables;
   await act;
   expect(session().tables).toBe(before);
+});
+
+test('a session that has ended in whatever way is summed up', async () => {
+  answers['/session-1'] = () => Response.json({ sessionId: 'session-1', status: 'abandoned' });
+  const asked = vi.fn(() => Response.json({ summary: null }));
+  answers.summary = asked;
+  await session().resumeSession('session-1');
+  const stop = keepSession();
+  await vi.advanceTimersByTimeAsync(6000);
+  stop();
+  expect([session().status, asked.mock.calls.length]).toEqual(['abandoned', 3]);
 });
 
 const summary = { status: 'ready', review: { headline: 'Well played', sessionScore: 80 } };

@@ -1,6 +1,7 @@
 import { sumOf } from '../../../figures/sums';
 import type { DrillTable } from '../drillTable';
 import { drillSessionStore } from './drillSessionStore';
+import { isSessionOver } from './sessionState';
 
 const HEARTBEAT_EVERY_MS = 15_000;
 const REFRESH_EVERY_MS = 10_000;
@@ -33,7 +34,7 @@ export function keepSession() {
 
   function keep() {
     const { status, tables, heartbeat, refreshTablesFromServer, pollSummary } = getState();
-    const endedId = status === 'ended' || status === 'ending' ? getState().sessionId : null;
+    const endedId = isSessionOver(status) ? getState().sessionId : null;
     if (endedId !== summedUpId) {
       summedUpId = endedId;
       clearInterval(summaries);

@@ -34,6 +34,9 @@ export type DrillSessionState = {
 };
 export type DrillSessionStatus = 'idle' | 'starting' | 'active' | 'ending' | 'ended';
 
+/** The service may know other ends than those above, such as "abandoned". */
+export const isSessionOver = (status: DrillSessionStatus) => !['idle', 'starting', 'active'].includes(status);
+
 /** A whisper opens by itself, or when the player asks for it. */
 export type WhisperMode = 'auto' | 'tap';
 
