@@ -36,7 +36,7 @@ export function DrillSessionRecap() {
       navigate('/drill-play', { replace: true });
     } catch (error) {
       const message = messageOf(error, 'Failed to start drill session');
-      console.warn('[DrillSessionRecap] startSession failed:', message);
+      console.warn(`[${weakConcepts ? 'onRedrillWeak' : 'onRestart'}] startSession failed:`, message);
       toasts.error(message);
     }
   }

@@ -1,7 +1,8 @@
 import { Check } from 'lucide-react';
+import { useEffect, useState } from 'react';
 import { classes } from '../look/classes';
 import { WaitingDots } from './marks';
-import { countedFiles } from './phrases';
+import { countedFiles, countOn } from './phrases';
 
 type OnboardingScanningStepProps = {
   totalFound: number;
@@ -12,7 +13,7 @@ type OnboardingScanningStepProps = {
 export const OnboardingScanningStep = ({ totalFound, rooms }: OnboardingScanningStepProps) => (
   <div role="status" className="flex w-full flex-col items-center text-center">
     <p className="animate-ov-rise font-mono text-[72px] leading-[80px]" style={{ animationDelay: '0.1s' }}>
-      {totalFound.toLocaleString()}
+      <Counter key={totalFound} total={totalFound} />
     </p>
     <h1 className="type-heading mt-4 animate-ov-rise" style={{ animationDelay: '0.25s' }}>
       Scanning for hands
@@ -32,3 +33,16 @@ export const OnboardingScanningStep = ({ totalFound, rooms }: OnboardingScanning
     </ul>
   </div>
 );
+
+const TICK_MS = 55;
+
+/** Runs up to what was found. The rooms below tell it to who can't see it. */
+function Counter({ total }: { total: number }) {
+  const [count, setCount] = useState(0);
+  useEffect(() => {
+    if (count >= total) return;
+    const timer = setTimeout(setCount, TICK_MS, countOn(count, total));
+    return () => clearTimeout(timer);
+  }, [count, total]);
+  return <span aria-hidden>{count.toLocaleString()}</span>;
+}

@@ -31,6 +31,7 @@ export async function importRooms(
     console.log(`[Onboarding] Importing ${files.length} files from ${room}`);
     try {
       const result = await runBulkImport(files, room, 'onboarding');
+      console.log('[Onboarding] Import complete:', result);
       results.successful += result.successfulImports;
       results.failed += lostFiles(result).length;
       results.hands += importedHands(result);

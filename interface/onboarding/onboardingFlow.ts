@@ -191,6 +191,7 @@ export function createOnboardingFlow() {
     otherFiles = others;
   };
   function showProgress(progress: ImportEvents['import-progress']) {
+    console.log('[Onboarding] Import progress:', progress);
     const { before, after } = otherFiles;
     const total = before + progress.total + after;
     set({ importProgress: { ...progress, current: before + progress.current, total } });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { allSetView } from './allSet.view';
-import { joinRoomNames } from './phrases';
+import { countOn, joinRoomNames } from './phrases';
 
 test.each([
   [{ hands: 1234, successful: 5, failed: 0 }, 7, '1,234 hands from 5 files are ready to review.', null],
@@ -25,4 +25,12 @@ test.each([
   [['ACR', 'Winamax', 'iPoker'], 'ACR, Winamax and iPoker'],
 ])('%j is read as "%s"', (names, text) => {
   expect(joinRoomNames(names)).toBe(text);
+});
+
+test.each([
+  [0, 1200, 100],
+  [0, 5, 1],
+  [4, 5, 5],
+])('a count at %i of %i goes on to %i', (count, total, next) => {
+  expect(countOn(count, total)).toBe(next);
 });

@@ -58,7 +58,7 @@ type Rebuild = Awaited<ReturnType<typeof window.ostelvan.vov.rebuildMaterialized
 
 function rebuildText(answer: Rebuild): string {
   if (!answer.success) return answer.error || 'Analytics rebuild failed.';
-  const { playerStatsRows, heroVillainRows, spotFactsDeleted, handFactsDeleted } = answer;
+  const { playerStatsRows = 0, heroVillainRows = 0, spotFactsDeleted = 0, handFactsDeleted = 0 } = answer;
   const orphans = spotFactsDeleted + handFactsDeleted;
   return `Rebuilt ${playerStatsRows} player rows and ${heroVillainRows} matchup rows. Removed ${orphans} orphan facts.`;
 }

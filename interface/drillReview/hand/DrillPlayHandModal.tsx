@@ -50,7 +50,7 @@ function OwnReplay(props: ReviewProps) {
 function Review({ journeyEntries, index, onSelect, onClose }: ReviewProps) {
   const entry = journeyEntries[index]!;
   const [readHands] = useState(() => new Map());
-  const loaded = useDrilledHand(entry, readHands);
+  const loaded = useDrilledHand(entry, readHands, '[DrillPlayHandModal] fetch failed:');
   const analysis = useReplay(({ analysisData }) => (loaded.isReady ? analysisData : null));
   const score = finiteOr(analysis?.handScore, finiteOr(entry.handScore, null));
   const goTo = (place: number) => {

@@ -7,8 +7,11 @@ import type { JourneyEntry } from '../journey';
 /** Hands that were open before, by their id. */
 export type ReadHands = Map<string, ReplayHand>;
 
-/** Brings the hand of an entry to the replay around it. What is newly known of the hand on the table doesn't deal it again. */
-export function useDrilledHand({ handId, narrationStatus, tlDr }: JourneyEntry, readHands: ReadHands) {
+/**
+ * Brings the hand of an entry to the replay around it. What is newly known of the hand on the table doesn't deal it again.
+ * `logged`: what the log says of a hand that can't be read.
+ */
+export function useDrilledHand({ handId, narrationStatus, tlDr }: JourneyEntry, readHands: ReadHands, logged: string) {
   const replay = useReplayStore();
   const [failure, setFailure] = useState<{ handId: string; text: string } | null>(null);
   const [attempt, retry] = useReducer((count: number) => count + 1, 0);
@@ -36,7 +39,7 @@ export function useDrilledHand({ handId, narrationStatus, tlDr }: JourneyEntry, 
           if (isWanted) show(hand);
         },
         error => {
-          console.error('[DrillReview] hand fetch failed:', error);
+          console.error(logged, error);
           if (isWanted) setFailure({ handId, text: (error as Error)?.message || 'Could not load this hand.' });
         },
       );

@@ -31,7 +31,7 @@ export function RecapHandDetail(props: RecapHandDetailProps) {
 }
 
 function Detail({ activeEntry, activeIndex, total, readHands, ...leave }: RecapHandDetailProps) {
-  const loaded = useDrilledHand(activeEntry, readHands);
+  const loaded = useDrilledHand(activeEntry, readHands, '[DrillRecapPage] hand fetch failed:');
   const { onClose, onPrev, onNext } = leave;
   useEffect(() => {
     const before = document.activeElement;
