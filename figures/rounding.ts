@@ -26,6 +26,9 @@ export function toTwoDecimals(value: number): number {
   return (isHalf ? Number(value.toFixed(2)) : hundredths / 100) + 0; // no "-0"
 }
 
+/** Halves go up: -0.25 becomes -0.2. */
+export const toOneDecimal = (value: number) => Math.round(value * 10) / 10;
+
 /** Halves go up. What is no number counts as 0, and so does -0. */
 export const toWhole = (value: number) => Math.round(value) || 0;
 

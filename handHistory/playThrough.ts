@@ -1,4 +1,4 @@
-import { roundChips, roundTo } from '../figures/rounding';
+import { roundChips, toOneDecimal } from '../figures/rounding';
 import { sumOf } from '../figures/sums';
 import type { BettingStreet, HandAction, ScriptAction, ScriptStreet, StreetPots } from './handRecord';
 import type { ParsedAction, ParsedHand, ParsedInfo, ParsedShowdownEntry } from './parsedHand';
@@ -97,7 +97,7 @@ function playAction(table: Table, player: number, parsed: ParsedAction): HandAct
   }
   return {
     type,
-    ratio: roundTo(isRaise ? raiseTo / lastBet : amount / pot, 1),
+    ratio: toOneDecimal(isRaise ? raiseTo / lastBet : amount / pot),
     allin: allin && !isReturned,
     amount: shownAmount,
     pot,
@@ -117,7 +117,7 @@ function collectPots({ players, stacks, pot }: Table, showdown: ParsedShowdownEn
     if (wins.length === 0) continue;
 
     const amount = roundChips(sumOf(wins, win => win.amount ?? 0));
-    const ratio = roundTo(amount / pot, 1);
+    const ratio = toOneDecimal(amount / pot);
     const chips = stacks[index]!;
     const chipsAfter = roundChips(chips + amount);
     stacks[index] = chipsAfter;

@@ -2,7 +2,7 @@ import { setImmediate } from 'node:timers/promises';
 import type { VillainProfile, VillainProfiles, VillainSessionEvidence } from '../../bridge/service';
 import { type PlayerStatsRow, playersOverRooms } from '../../classification/playerStatsRow';
 import { groupBy } from '../../figures/groupBy';
-import { roundTo } from '../../figures/rounding';
+import { toOneDecimal } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { classifyArchetype } from '../../insights/opponents/archetype';
@@ -151,7 +151,7 @@ function profileStats(stats: PlayerStatsRow): VillainProfile['stats'] {
     cbet: whole(stats.cbet_flop_pct),
     foldToCbet: whole(stats.fold_to_cbet_pct),
     wtsd: whole(stats.wtsd_pct),
-    af: aggression_factor === null ? null : roundTo(aggression_factor, 1),
+    af: aggression_factor === null ? null : toOneDecimal(aggression_factor),
     wsd: whole(stats.wsd_pct),
     steal: whole(stats.steal_pct),
     foldToSteal: whole(stats.fold_to_steal_pct),

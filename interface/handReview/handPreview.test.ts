@@ -14,7 +14,7 @@ test.each([
 
 test.each([
   [12.345, '+12.3BB', 'text-good'],
-  [-3.25, '-3.3BB', 'text-bad'],
+  [-3.25, '-3.2BB', 'text-bad'],
   [0, '0.0BB', 'text-text-2'],
   [-0.04, '0.0BB', 'text-text-2'],
 ])('a result of %f', (heroWinningBB, text, colorClass) => {

@@ -1,4 +1,4 @@
-import { roundTo } from '../../figures/rounding';
+import { roundTo, toOneDecimal } from '../../figures/rounding';
 import { findRoom } from '../../handHistory/pokerRooms';
 import { codeWords, infinitiveWords, pastWords } from '../../study/playWords';
 import { capitalized } from '../../words/forms';
@@ -20,7 +20,7 @@ type AnyAnalysis = HandAnalysisRecord & { hand_score?: number | null };
 
 /** What the panel says about a hand. Any part of it may be missing. */
 export function handPreviewView({ header, info }: ReplayHand, analysis: AnyAnalysis | null | undefined) {
-  const resultBb = roundTo(info?.heroWinningBB ?? 0, 1);
+  const resultBb = toOneDecimal(info?.heroWinningBB ?? 0) || 0; // no "-0"
   const score = analysis?.handScore ?? analysis?.hand_score ?? 0;
   return {
     room: roomView(header?.room),

@@ -1,4 +1,3 @@
-import { roundTo } from '../../../figures/rounding';
 import { seatName } from '../../../handHistory/positions';
 import { lossOfHand, lossText } from '../../../study/lossOfHand';
 import { findHandTags, readTagIds } from '../../handTags/handTags';
@@ -65,6 +64,6 @@ function compactChips(chips: number): string {
 
 /** "+2.3", "-3", "0" */
 function resultView(resultBb: number) {
-  const rounded = roundTo(resultBb, 1);
+  const rounded = Number(resultBb.toFixed(1)) || 0; // -0.04 is no loss
   return { text: `${rounded > 0 ? '+' : ''}${rounded}`, sign: Math.sign(rounded) };
 }

@@ -1,4 +1,4 @@
-import { roundTo } from '../../../figures/rounding';
+import { toOneDecimal } from '../../../figures/rounding';
 import { seatName } from '../../../handHistory/positions';
 import { bigBlindOf, cardsOf, type ReplayHand } from '../../replay';
 
@@ -32,7 +32,7 @@ export function heroResultText(hand: ReplayHand): string | null {
   const { heroWinningBB, heroWinning } = hand.info ?? {};
   const resultBb = heroWinningBB ?? (hand.header?.bb ? Number(heroWinning) / bigBlindOf(hand) : Number.NaN);
   if (!Number.isFinite(resultBb)) return null;
-  const rounded = roundTo(resultBb, 1);
+  const rounded = toOneDecimal(resultBb);
   return `${rounded > 0 ? '+' : ''}${rounded} BB`;
 }
 

@@ -1,4 +1,4 @@
-import { roundTo } from '../../../figures/rounding';
+import { toOneDecimal } from '../../../figures/rounding';
 
 type Figures = {
   /** The amount below 1000 in each unit. */
@@ -32,7 +32,7 @@ const FORMS = {
     bb: amount => amount.toFixed(amount >= 100 ? 0 : 1),
     money: amount => amount.toFixed(0),
   },
-  pot: { ...MINIMAL, bb: amount => shortTenth(roundTo(amount, 1)) },
+  pot: { ...MINIMAL, bb: amount => shortTenth(toOneDecimal(amount)) },
 } satisfies Record<string, Figures>;
 export type AmountForm = keyof typeof FORMS;
 
