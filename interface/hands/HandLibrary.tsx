@@ -68,8 +68,8 @@ export function HandLibrary({ search }: { search: RefObject<HTMLInputElement | n
 /** "50 hands loaded (filtered) • scroll for more" */
 function countView(state: string, count: number, hasMore: boolean, isFiltered: boolean) {
   if (state === 'loading') return 'Loading hands...';
-  if (count === 0) return isFiltered ? '0 hands (filtered)' : 'Browse and review your poker hands';
-  const hands = `${count.toLocaleString()}${hasMore ? '+' : ''} hand${pluralS(count)}`;
+  if (count === 0) return isFiltered ? '0 hands loaded (filtered)' : 'Browse and review your poker hands';
+  const hands = `${count.toLocaleString()}${hasMore ? '+' : ''} hand${pluralS(count)} loaded`;
   return `${hands}${isFiltered ? ' (filtered)' : ''}${hasMore ? ' • scroll for more' : ''}`;
 }
 

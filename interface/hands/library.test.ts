@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { HandLibraryFilter } from '../../bridge/requests';
 import type { LibraryHandRow } from '../../bridge/rows';
@@ -12,6 +13,7 @@ import {
   tagSelected,
   visitLibrary,
 } from './library';
+import { HAND_STAT_BADGES } from './table/libraryRow.view';
 
 /** Newest first, as the database answers them. */
 const stored = Array.from({ length: 120 }, (_, i) => ({ id: 120 - i, tags: '[]', notes: null }) as LibraryHandRow);
@@ -116,4 +118,9 @@ test('the last words about a hand are stored although another hand comes at once
     [119, { notes: JSON.stringify(written('Fine')) }],
     [119, { notes: null }],
   ]);
+});
+
+test('each badge has its picture', () => {
+  const missing = HAND_STAT_BADGES.filter(({ image }) => !existsSync(`interface/public/assets/badges/${image}`));
+  expect(missing).toEqual([]);
 });

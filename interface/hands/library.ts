@@ -2,6 +2,7 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { HandPlace } from '../../bridge/requests';
 import type { HandRow, LibraryHandRow } from '../../bridge/rows';
+import { analytics } from '../analytics/analytics';
 import { readTagIds } from '../handTags/handTags';
 import { keepEqual } from '../kit/keepEqual';
 import { createLatest } from '../kit/latest';
@@ -151,8 +152,10 @@ function changeHand(id: number, changes: Partial<LibraryHandRow>) {
   library.setState(({ hands }) => ({ hands: hands.map(hand => (hand.id === id ? { ...hand, ...changes } : hand)) }));
 }
 
-export const showAnalysis = (id: number, { handScore, headline }: HandAnalysisRecord) =>
+export function showAnalysis(id: number, { handScore, headline }: HandAnalysisRecord) {
+  analytics.analyzeHand();
   changeHand(id, { hand_score: handScore ?? null, headline: headline ?? null });
+}
 
 /** The tags are shown once they are stored. */
 export async function saveTags(id: number, ids: string[]) {

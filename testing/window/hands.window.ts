@@ -41,7 +41,7 @@ async function search(text: string) {
 
 test('the only pair is found, however old it is', async () => {
   await search('pocket pairs');
-  await shows('1 hand (filtered)');
+  await shows('1 hand loaded (filtered)');
   await button('Clear search').click();
 });
 
@@ -63,7 +63,7 @@ test('in a small window the last tag of the filter can be reached', async () => 
 test('each hand comes once, also those that arrive meanwhile', async () => {
   await shows('50+ hands');
   await importHands('later.txt', later);
-  const count = `${old.length + later.length} hands`;
+  const count = `${old.length + later.length} hands loaded`;
   await vi.waitFor(async () => {
     const shown = await app.page.evaluate(() => {
       [...document.querySelectorAll('tbody tr')].at(-1)!.scrollIntoView();
@@ -83,14 +83,14 @@ test('a search and a filter list what the database holds, and deleted hands leav
     .find(([, count]) => count > 3)!;
   await search(rank);
   await app.page.locator('::-p-text(Lost)').click();
-  await shows(`${lost} hands (filtered)`);
+  await shows(`${lost} hands loaded (filtered)`);
 
   const before = await total();
   for (const row of [1, 2]) await app.page.locator(`tbody tr:nth-child(${row}) [role=checkbox]`).click();
   await press('Delete');
   await shows('Delete 2 hands?');
   await app.page.locator('[role=dialog] footer button:last-child').click();
-  await shows(`${lost - 2} hands (filtered)`);
+  await shows(`${lost - 2} hands loaded (filtered)`);
   const sessions = await app.page.evaluate(() => window.ostelvan.db.getSessions());
   expect(sessions.reduce((sum, { hand_count }) => sum + hand_count, 0)).toBe(before + later.length - 2);
   await button('Clear').click();

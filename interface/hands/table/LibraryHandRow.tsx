@@ -137,8 +137,6 @@ const Cards = ({ column, cards }: { column: 'hand' | 'flop' | 'turn' | 'river'; 
 
 const HandStatBadge = ({ badge }: { badge: (typeof HAND_STAT_BADGES)[number] }) => (
   <Tooltip text={badge.title} openAfterMs={0}>
-    <span className="type-badge inline-flex h-[18px] items-center rounded-[5px] bg-white/8 px-1 text-[12px] text-text-2">
-      {badge.label}
-    </span>
+    <img src={`/assets/badges/${badge.image}`} alt={badge.title} draggable={false} className="size-6" />
   </Tooltip>
 );

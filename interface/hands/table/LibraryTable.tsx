@@ -24,7 +24,7 @@ type LibraryTableProps = {
 export function LibraryTable({ hands, scroller }: LibraryTableProps) {
   const table = useRef<HTMLTableElement>(null);
   const openId = useLibrary(library => library.openId);
-  // The row that Tab reaches, and from which the arrows lead on.
+  // The row that Tab reaches.
   const lastOpenId = useRef<number | null>(null);
   if (openId !== null) lastOpenId.current = openId;
   const stopIndex = Math.max(
@@ -56,9 +56,9 @@ export function LibraryTable({ hands, scroller }: LibraryTableProps) {
     if (openId !== null) list.scrollToIndex(hands.findIndex(hand => hand.id === openId));
   }, [openId, hands, list]);
   const openFrom = (step: 1 | -1) => () => {
-    const isKnown = hands[stopIndex]?.id === lastOpenId.current;
-    const next = hands[isKnown ? stopIndex + step : 0];
-    if (next && (isKnown || step === 1)) openHand(next.id);
+    const openIndex = hands.findIndex(hand => hand.id === openId);
+    const next = hands[openIndex + step];
+    if (next) openHand(next.id);
   };
   useCommands(COMMANDS.library, { openPrevious: openFrom(-1), openNext: openFrom(1) });
 

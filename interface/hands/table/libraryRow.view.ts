@@ -9,12 +9,12 @@ import { getRoomIcon, guessRoom } from '../../sessions/rooms';
 import { formatHandAge } from '../../sessions/sessionFormats';
 
 export const HAND_STAT_BADGES = [
-  { key: 'VPIP', label: 'VPIP', title: 'VPIP — Voluntarily Put $ In Pot', isSet: hand => hand.is_vpip },
-  { key: 'PFR', label: 'PFR', title: 'PFR — Pre-Flop Raise', isSet: hand => hand.is_pfr },
-  { key: '3BET', label: '3B', title: '3-Bet — Re-raised Preflop', isSet: hand => hand.is_three_bet },
-  { key: '4BET', label: '4B', title: '4-Bet — Re-re-raised Preflop', isSet: hand => hand.is_four_bet },
-  { key: 'AI', label: 'AI', title: 'All-In — Went All-In', isSet: hand => hand.is_all_in },
-] satisfies { key: string; label: string; title: string; isSet: (hand: LibraryHandRow) => unknown }[];
+  { key: 'VPIP', image: 'vpip.svg', title: 'VPIP — Voluntarily Put $ In Pot', isSet: hand => hand.is_vpip },
+  { key: 'PFR', image: 'pfr.svg', title: 'PFR — Pre-Flop Raise', isSet: hand => hand.is_pfr },
+  { key: '3BET', image: '3bet.svg', title: '3-Bet — Re-raised Preflop', isSet: hand => hand.is_three_bet },
+  { key: '4BET', image: '4bet.svg', title: '4-Bet — Re-re-raised Preflop', isSet: hand => hand.is_four_bet },
+  { key: 'AI', image: 'allin.svg', title: 'All-In — Went All-In', isSet: hand => hand.is_all_in },
+] satisfies { key: string; image: string; title: string; isSet: (hand: LibraryHandRow) => unknown }[];
 
 const MOST_BADGES = 3;
 const EXCERPT_LENGTH = 140;
