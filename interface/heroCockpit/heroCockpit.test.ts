@@ -5,7 +5,7 @@ import { createReplay, type HandAnalysisRecord, type ReplayHand } from '../repla
 import { actionLineOf } from './actionLine';
 import { cockpitDecision } from './cockpitDecision';
 import { hasSolverContent } from './evidence/evidence.view';
-import { lossText, simpleRead, verdictOf } from './read/decisionRead.view';
+import { breakdownOf, lossText, simpleRead, verdictOf } from './read/decisionRead.view';
 import { toPlainText } from './read/plainText';
 import { buildSituationChips } from './read/situationChips.view';
 import { activeStreetAt, cockpitMoves, cockpitStreets, isAtEnd, isAtStart } from './streets';
@@ -145,6 +145,15 @@ test.each<[string, DecisionSnapshot, string, ReturnType<typeof verdictOf>]>([
 ])('the verdict on %s', (_name, decision, simple, verdict) => {
   expect(simpleRead(decision).verdict).toBe(simple);
   expect(verdictOf(decision)).toEqual(verdict);
+});
+
+test('a label that the coach writes twice is one section', () => {
+  const streetComment = 'He bets.\n\n**Ranges:** Wide.\n\n**Math:** You need 25%.\n\n**Ranges:** Narrow.';
+  const told = breakdownOf({ streetComment }).sections.map(({ type, content }) => [type, content]);
+  expect(told).toEqual([
+    ['ranges', 'Narrow.'],
+    ['math', 'You need 25%.'],
+  ]);
 });
 
 test('texts lose their marks, and a loss in words is no figure', () => {

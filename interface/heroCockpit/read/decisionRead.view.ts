@@ -6,9 +6,18 @@ import { splitCoachBreakdown } from '../../widgets';
 import { streetOfDecision } from '../cockpitDecision';
 import { toPlainText } from './plainText';
 
-/** What the coach says to a decision, cut into its parts. One without labels is an opening as a whole. */
-export const breakdownOf = ({ streetComment }: DecisionSnapshot) =>
-  splitCoachBreakdown(streetComment) ?? { opening: streetComment ?? '', sections: [], closing: '' };
+/**
+ * What the coach says to a decision, cut into its parts. One without labels is an opening as a whole. A label that comes twice is
+ * one section, with the last words.
+ */
+export function breakdownOf({ streetComment }: DecisionSnapshot) {
+  const { opening, sections, closing } = splitCoachBreakdown(streetComment) ?? {
+    opening: streetComment ?? '',
+    sections: [],
+    closing: '',
+  };
+  return { opening, sections: [...new Map(sections.map(section => [section.type, section])).values()], closing };
+}
 
 export type DecisionVerdict = {
   /** "raise". Empty when the solver recommends nothing. */
