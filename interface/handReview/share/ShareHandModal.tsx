@@ -1,11 +1,11 @@
 import { Check, Copy, MessageCircle, Send, Share2 } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
+import { classes } from '../../look/classes';
 import { Button } from '../../pieces/Button';
 import { Dialog } from '../../pieces/Dialog';
 import { type HandAnalysisRecord, useReplayStore } from '../../replay';
 import { PokerTable } from '../../table';
 import { copyText } from './copyText';
-import { HandScoreBadge } from './HandScoreBadge';
 import { shareTexts } from './shareTexts';
 
 const COPIED_FOR_MS = 2000;
@@ -44,7 +44,7 @@ function SharedHand({ analysis, handId }: Pick<ShareHandModalProps, 'analysis' |
       <div className="min-w-0">
         <PokerTable showControls={false} widePlayerPositions />
         <div className="mt-3 flex items-center gap-3">
-          {(analysis.handScore ?? 0) > 0 && <HandScoreBadge score={analysis.handScore} />}
+          {(analysis.handScore ?? 0) > 0 && <ScoreSquare score={analysis.handScore!} />}
           <p className="line-clamp-2 font-medium">{title}</p>
         </div>
       </div>
@@ -74,6 +74,23 @@ function SharedHand({ analysis, handId }: Pick<ShareHandModalProps, 'analysis' |
   );
 }
 
+const ScoreSquare = ({ score }: { score: number }) => (
+  <span
+    className={classes(
+      'grid size-11 shrink-0 place-items-center rounded-xl bg-linear-to-br font-bold text-[17px] text-on-accent',
+      SCORE_GROUNDS.find(({ from }) => score >= from)!.ground,
+    )}
+  >
+    {score}
+  </span>
+);
+const SCORE_GROUNDS = [
+  { from: 80, ground: 'from-good to-[#2fae63]' },
+  { from: 60, ground: 'from-accent to-[#5b9dff]' },
+  { from: 40, ground: 'from-caution to-accent' },
+  { from: 0, ground: 'from-bad to-bad' },
+];
+
 /** Whether something was copied a moment ago, and what copies. */
 function useCopy() {
   const [isCopied, setCopied] = useState(false);
@@ -82,7 +99,6 @@ function useCopy() {
   async function copy(text: string, failure: string) {
     try {
       await copyText(text);
-      clearTimeout(timer.current);
       setCopied(true);
       timer.current = setTimeout(() => setCopied(false), COPIED_FOR_MS);
     } catch (error) {
