@@ -55,7 +55,7 @@ export type ParsedHandCheck = {
   /** In big blinds, by seat ("BTN"). */
   stacks: Record<string, number>;
   /** In the order in which they act after the flop. */
-  positions: { pos: string; stackBB: number }[];
+  positions: ToldSeat[];
   assumptions: ToldAssumption[];
   parsedHand: ParsedToldHand;
   /** The description ends with a question: what to do now. */
@@ -63,6 +63,9 @@ export type ParsedHandCheck = {
   /** "turn" */
   decisionStreet: string | null;
 };
+
+/** "BTN" and its stack in big blinds, by either name. */
+export type ToldSeat = { pos?: string; position?: string; stackBB?: number; bb?: number };
 
 /** What the player changed in a check. Further members are assumptions by their `field`. */
 export type HandCorrections = {

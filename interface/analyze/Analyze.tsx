@@ -1,5 +1,6 @@
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react';
 import { useEffect } from 'react';
+import { useLocation } from 'react-router';
 import { COMMANDS } from '../../bridge/commands';
 import { analytics } from '../analytics';
 import { useCommands } from '../commands/useCommands';
@@ -20,6 +21,7 @@ import { NLInput } from './NLInput';
 export function Analyze() {
   const isWorkspace = useShownHand(hand => bodyOf(hand) !== 'input');
   const areRangesShown = useReplay(({ viewMode }) => viewMode === 'range');
+  const told = useLocation().state as { initialDescription?: string } | null;
   const list = useSideListOpen({ stepsAside: areRangesShown });
   useGlobalShortcuts();
   return (
@@ -35,7 +37,7 @@ export function Analyze() {
           </header>
         )}
         <div className="min-h-0 flex-1">
-          <NLInput />
+          <NLInput initialDescription={told?.initialDescription} />
         </div>
       </div>
     </div>

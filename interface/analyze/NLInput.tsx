@@ -6,14 +6,19 @@ import { useCommands } from '../commands/useCommands';
 import { questionOf, type ReplayState, useReplayStore } from '../replay';
 import { keepListening } from './flow/followAnalysis';
 import { handFlow, useHandFlow, useShownHand } from './flow/handFlow';
-import { applyCorrection, confirmCheck, resetHand, returnToInput } from './flow/tellHand';
+import { applyCorrection, confirmCheck, resetHand, returnToInput, submitText } from './flow/tellHand';
 import { bodyOf } from './flow/toldHand';
 import { InputBody } from './input/InputBody';
 import { HandReviewModal } from './review/HandReviewModal';
 import { WorkspaceBody } from './workspace/WorkspaceBody';
 
+type NLInputProps = {
+  /** Was written on another screen, and is sent at once. */
+  initialDescription?: string;
+};
+
 /** A hand in the player's own words: he tells it, checks how it was read, and sees what it cost him. */
-export function NLInput() {
+export function NLInput({ initialDescription }: NLInputProps) {
   const body = useShownHand(bodyOf);
   const check = useShownHand(hand => hand.check);
   const isReparsing = useShownHand(hand => hand.isReparsing);
@@ -23,7 +28,11 @@ export function NLInput() {
   useCommands(COMMANDS.toldHand, { toggleUpright: () => setUpright(!isUpright) });
   useHandOnTable();
   useEffect(keepListening, []);
-  useEffect(() => leaveHands, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each visit
+  useEffect(() => {
+    if (initialDescription) void submitText(initialDescription);
+    return leaveHands;
+  }, []);
   useEffect(() => {
     if (isAuthenticated) closeSignIn();
   }, [isAuthenticated]);

@@ -29,9 +29,6 @@ type CoachInterfaceProps = {
 
 type Tab = 'insight' | 'chat' | 'numbers' | 'timeline' | 'notes';
 
-/** Where the player writes notes, the tab that he chose stays open from hand to hand. */
-let keptTab: Tab = 'insight';
-
 /** The column beside a replayed hand. It follows the replay around it, and talks about whatever that shows. */
 export function CoachInterface({
   className,
@@ -84,7 +81,7 @@ function CoachTabs({
     return isStudyAnalysis(analysis) || Boolean(snapshot?.solver || snapshot?.solverRef);
   });
   const hasNotes = !readOnly && notes !== undefined;
-  const [chosenTab, setTab] = useState<Tab>(hasNotes ? keptTab : 'insight');
+  const [chosenTab, setTab] = useState<Tab>('insight');
   const [rangeTab, setRangeTab] = useState<'read' | 'filters'>('read');
   const tab = chosenTab === 'numbers' && !hasSolver ? 'insight' : chosenTab;
   useCoachTab(tab === 'chat' && !readOnly && !isRangeView ? 'chat' : 'insight');
@@ -126,10 +123,7 @@ function CoachTabs({
       <Tabs
         label="Coach"
         value={tab}
-        onChange={chosen => {
-          if (hasNotes) keptTab = chosen;
-          setTab(chosen);
-        }}
+        onChange={setTab}
         tabs={tabs.filter(({ isThere }) => isThere)}
         isDense
         className="shrink-0"

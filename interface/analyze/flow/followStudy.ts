@@ -29,7 +29,8 @@ export function followStudy(run: Run, onNarrated: () => void): HandlersOf<Analys
     study_started({ handId, isDecisionPoint, decisionStreet }) {
       mark('studyStarted');
       run.change(told => {
-        const study = { ...(told.study ?? newStudyProgress()), handId };
+        const known = told.study ?? newStudyProgress();
+        const study = { ...known, handId: handId ?? known.handId };
         const question = { street: decisionStreet?.toLowerCase() };
         return {
           ...advanceTo('solver')(told),

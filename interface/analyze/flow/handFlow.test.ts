@@ -5,7 +5,7 @@ import { authStore } from '../../account/authStore';
 import { keepListening } from './followAnalysis';
 import { changeShown, handFlow, shownHand } from './handFlow';
 import { openHand } from './openHand';
-import { answerQuestion, confirmCheck, resetHand, returnToInput, submitHand } from './tellHand';
+import { answerQuestion, confirmCheck, resetHand, returnToInput, submitHand, submitText } from './tellHand';
 import { bodyOf } from './toldHand';
 
 const ASK = 'POST /v1/hands/analyze-text';
@@ -42,8 +42,7 @@ const phase = () => handFlow.getState().told.phase;
 const reaches = (wanted: string) => vi.waitFor(() => expect(phase()).toBe(wanted));
 
 async function tellHand(text: string) {
-  changeShown({ text });
-  void submitHand();
+  void submitText(text);
   await reaches('confirm');
 }
 /** Answers what tells on the channel of the analysis that was asked for last. */
@@ -137,9 +136,10 @@ test('events that were lost and come late take no result away', async () => {
   tell('parsing_complete');
   tell('hand_built', { study: true, hand: { _id: '7', analysis: null } });
   tell('study_started', { handId: '7' });
+  tell('study_started'); // says no more than that
   tell('study_comment', { handId: '7', snapshotIndex: 0, streetComment: 'A fine bet.' });
   await vi.waitFor(() => expect(shown().analysis?.snapshots).toMatchObject([{ streetComment: 'A fine bet.' }]));
-  expect(shown()).toMatchObject({ phase: 'success', analysis: { headline: 'Well played' } });
+  expect(shown()).toMatchObject({ phase: 'success', analysis: { headline: 'Well played' }, study: { handId: '7' } });
 });
 
 test('a question after an answer is asked too', async () => {

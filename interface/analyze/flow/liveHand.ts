@@ -30,7 +30,7 @@ function summarize({ study, hand, analysis, parsedHand, text }: ToldHand) {
     gameType: hand?.header?.gametype ?? null,
     line: study.spot?.line ?? null,
     headline: analysis?.headline ?? null,
-    handScore: (isScored && analysis?.handScore) || null,
+    handScore: isScored ? (analysis?.handScore ?? null) : null,
     mistakes: isScored ? (analysis?.mistakes?.length ?? null) : null,
     inaccuracies: isScored ? (analysis?.inaccuracies?.length ?? 0) : 0,
     ...gradedShareOf((isScored && analysis) || {}),

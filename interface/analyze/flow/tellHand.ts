@@ -5,7 +5,7 @@ import { apiClient } from '../../service';
 import { newStudyProgress, startStudyTiming } from '../../studyRuns';
 import { analysisOptions } from '../options/analysisOptions';
 import { followAnalysis } from './followAnalysis';
-import { beginRun, closeOpenedHand, currentRun, handFlow, type Run, shownHand } from './handFlow';
+import { beginRun, changeShown, closeOpenedHand, currentRun, handFlow, type Run, shownHand } from './handFlow';
 import { readScreenshots } from './screenshots';
 import { refusalOf } from './serviceRefusal';
 import type { ToldHand } from './toldHand';
@@ -28,6 +28,12 @@ export async function submitHand() {
   const isChecked = analysisOptions.getState().isReviewed || screenshots.length > 0;
   if (isChecked && !(await passesCheck(run, description))) return;
   await followAnalysis(run, 'told', { description });
+}
+
+/** For a hand that was told on another screen. */
+export function submitText(text: string) {
+  changeShown({ text });
+  return submitHand();
 }
 
 /** Starts the analysis of the hand that the player has looked at, with what he changed. */

@@ -27,7 +27,7 @@ function AssumedValue({ assumption, onCorrect }: AssumptionRowProps) {
         label={label}
         value={Number(assumed)}
         unit={unitOf(assumption)}
-        hasPencil
+        isAssumed
         onChange={value => onCorrect(field, value)}
       />
     );

@@ -48,7 +48,7 @@ export function HandCheckPanel({ check, edits, onEdit, onApplyCorrection, isRepa
         {positions.length > 0 && (
           <CheckSection title="Stacks">
             <ul className="grid grid-cols-2 gap-x-6">
-              {positions.map(({ pos, stackBB }) => (
+              {positions.map(({ position = '', pos = position, bb, stackBB = bb }) => (
                 <StackRow
                   key={pos}
                   position={pos}

@@ -8,26 +8,28 @@ type NumberEditorProps = {
   label: string;
   value: number;
   unit?: string;
-  hasPencil?: boolean;
+  /** Nobody has told it, so that it counts as told once it is confirmed. */
+  isAssumed?: boolean;
   onChange: (value: number) => void;
 };
 
 const LOOK = 'type-small h-8 rounded-lg px-2 text-right font-medium';
 
 /** A number that a click turns into a field. Only a number above 0 takes its place. */
-export function NumberEditor({ label, value, unit = '', hasPencil, onChange }: NumberEditorProps) {
+export function NumberEditor({ label, value, unit = '', isAssumed = false, onChange }: NumberEditorProps) {
   const [isEdited, setIsEdited] = useState(false);
   const button = useRef<HTMLButtonElement>(null);
   const shown = String(Number(value.toFixed(2)));
 
   function leave(typed: string) {
     setIsEdited(false);
-    if (typed !== shown && Number(typed) > 0) onChange(Number(typed));
+    if ((isAssumed || typed !== shown) && Number(typed) > 0) onChange(Number(typed));
   }
   function onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
     if (event.key !== 'Enter' && event.key !== 'Escape') return;
     takeKey(event); // it closes the field, nothing around it
-    leave(event.key === 'Enter' ? event.currentTarget.value : shown);
+    if (event.key === 'Enter') leave(event.currentTarget.value);
+    else setIsEdited(false);
     requestAnimationFrame(() => button.current?.focus());
   }
 
@@ -58,7 +60,7 @@ export function NumberEditor({ label, value, unit = '', hasPencil, onChange }: N
     >
       {shown}
       {unit}
-      {hasPencil && <Pencil size={12} strokeWidth={1.75} className="text-text-2" aria-hidden />}
+      {isAssumed && <Pencil size={12} strokeWidth={1.75} className="text-text-2" aria-hidden />}
     </button>
   );
 }
