@@ -56,7 +56,7 @@ export function ReplayedHand({ hand, paneWidthPx, isTableOnly, onLeaveTableOnly 
           </div>
           <ReplayControls />
         </div>
-        {coach.isOpen && <SessionCoach key={hand.id} hand={hand} isOver={!coach.isBeside} />}
+        {coach.isOpen && <SessionCoach hand={hand} isOver={!coach.isBeside} />}
       </div>
       {areRangesShown ? (
         <RangesFooter onBack={() => replay.getState().setViewMode('table')} />

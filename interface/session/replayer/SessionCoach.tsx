@@ -4,7 +4,10 @@ import { classes } from '../../look/classes';
 import { HandNotes } from '../../notes';
 import { saveNotes, useHandEntries } from '../handEntries';
 
-/** What is said about a hand: by the coach, and by the player in his notes. Over the table where it has no room beside it. */
+/**
+ * What is said about a hand: by the coach, and by the player in his notes. Its tab stays open from hand to hand. Over the table where
+ * it has no room beside it.
+ */
 export function SessionCoach({ hand, isOver }: { hand: HandRow; isOver: boolean }) {
   const { notes = hand.notes, hasUnsavedNotes } = useHandEntries(hand.id) ?? {};
   return (
@@ -12,6 +15,7 @@ export function SessionCoach({ hand, isOver }: { hand: HandRow; isOver: boolean 
       showSessionSummary
       notes={
         <HandNotes
+          key={hand.id}
           notes={notes}
           hasUnsavedNotes={hasUnsavedNotes}
           onChange={document => saveNotes(hand.id, document)}
