@@ -156,7 +156,7 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
   },
   'interface/dossiers/profile/archetypeExploitTips': {
     '': ARCHETYPES,
-    claims: STATS,
+    claims: Object.values(STAT_DISPLAY_RANGES).map(({ label }) => label),
   },
   'interface/opponents/dossierSpotLabels': { '': SPOT_IDS },
   'interface/patterns/data/potTypes': { tone: ['hot', 'neutral'] },

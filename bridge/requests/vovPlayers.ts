@@ -1,7 +1,6 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { SpotStreet } from '../../classification/spotIds';
 import type { Card } from '../../handHistory/parsedHand';
-import type { StreetRead } from '../../insights/opponents/dossierInsights';
 import type { OtherPlayers, StatColumn } from '../../insights/opponents/population';
 import type { VillainInsight } from '../../insights/opponents/villainInsights';
 import type {
@@ -43,7 +42,8 @@ export const vovPlayersRequests = {
   'vov:getVillainProfileSummary': request<(playerName: string) => PlayerStatsRow | null>(),
   'vov:getVillainPatternsContext':
     request<(playerName: string, mode?: PatternsMode | null) => VillainPatternsContext>(),
-  'vov:getVillainReads': request<(playerName: string) => VillainReads>(),
+  /** What he does wrong, the worst first. */
+  'vov:getVillainInsights': request<(playerName: string) => VillainInsight[]>(),
   'vov:getVillainSpotBreakdown': request<(playerName: string) => SpotRow[]>(),
   'vov:getVillainPositionProfile': request<(playerName: string) => PositionRow[]>(),
   'vov:getVillainPositionRange': request<(playerName: string, positionId: number) => VillainRangeRow[]>(),
@@ -57,14 +57,6 @@ export const vovPlayersRequests = {
 
 /** The mean and the standard deviation of each statistic over so many players. One that nobody has is missing. */
 export type PopulationStats = Record<'avg' | 'stddev', Partial<Record<StatColumn, number>>> & { sampleSize: number };
-
-/** What he does unlike the others. Nothing while too few of them are known. */
-export type VillainReads = {
-  insights: VillainInsight[];
-  streets: StreetRead[];
-  /** The positions, by their ids, from which he calls more than others do there. */
-  passiveSeats: number[];
-};
 
 /** Who won most from the hero and who lost most to him, in hands in which both put money in, and whom he met most. */
 export type PlayerIntelligence = Record<'topAdversaries' | 'topDonators' | 'mostEncountered', MetPlayer[]>;

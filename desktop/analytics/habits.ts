@@ -4,7 +4,7 @@ import type { AtTables } from '../../insights/findings/difference';
 import { buildHeroInsights } from '../../insights/hero/leakInsights';
 import { classifyArchetype } from '../../insights/opponents/archetype';
 import { counterplaysAgainst } from '../../insights/opponents/counterplay';
-import { buildVillainInsights, findPassiveSeats, readStreets } from '../../insights/opponents/dossierInsights';
+import { buildVillainInsights } from '../../insights/opponents/dossierInsights';
 import { LEAST_PLAYERS } from '../../insights/opponents/population';
 import { takeDecisions } from './decisionColumns';
 import { type Decisions, selectDecisions } from './decisions';
@@ -52,18 +52,14 @@ export function createHabits({
     return tables.length === 0 ? null : buildHeroInsights(context, tables);
   };
 
-  const getVillainReads: AsyncRead<'getVillainReads'> = async name => {
+  const getVillainInsights: AsyncRead<'getVillainInsights'> = async name => {
     const own = readDecisionsOf(name);
     const rows = countRowsOf(name, own);
     const tables = await compareAtTables(own, name);
     const player = getVillainProfileSummary(name);
     const archetype = player ? classifyArchetype(player).archetype : null;
-    return {
-      insights: buildVillainInsights(rows, tables, counterplaysAgainst(archetype)),
-      streets: readStreets(rows, tables),
-      passiveSeats: findPassiveSeats(rows, tables),
-    };
+    return buildVillainInsights(rows, tables, counterplaysAgainst(archetype));
   };
 
-  return { getHeroInsights, getVillainReads };
+  return { getHeroInsights, getVillainInsights };
 }

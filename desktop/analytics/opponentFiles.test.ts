@@ -37,7 +37,7 @@ beforeAll(async () => {
   )) {
     const { name } = regularOf(number, false);
     const player = vov.getVillainProfileSummary(name)!;
-    const { insights } = await vov.getVillainReads(name);
+    const insights = await vov.getVillainInsights(name);
     const { preflop, postflop, exploitable } = buildStatThresholdInsights(player);
     const context = await vov.getVillainPatternsContext(name, 'full');
     const lines = buildVillainReads(context, counterplaysAgainst(classifyArchetype(player).archetype));

@@ -110,10 +110,10 @@ test('who is hardly known has no profile, and his hands of all rooms count', asy
 
 test('without insights the statistics still say something', async () => {
   await play(...times(100, FOLDS));
-  const getVillainReads = () => Promise.reject(new Error('no such table'));
+  const getVillainInsights = () => Promise.reject(new Error('no such table'));
   const { buildVillainProfiles } = createVillainProfiles(library.database.connection, {
     ...library.vov,
-    getVillainReads,
+    getVillainInsights,
   });
   const profiles = await buildVillainProfiles([VILLAIN], {}, null, null);
   expect(profiles[VILLAIN]!.tendencies).toEqual([

@@ -24,7 +24,7 @@ const LOG = '[VillainProfileBuilder]';
 /** Tells the service what we know of the opponents in the hands that it gets. */
 export function createVillainProfiles(
   db: Connection,
-  { getVillainReads }: Pick<ReturnType<typeof createHabits>, 'getVillainReads'>,
+  { getVillainInsights }: Pick<ReturnType<typeof createHabits>, 'getVillainInsights'>,
 ) {
   const { getPlayerStatsBatch } = preparePlayerStats(db);
   const { getHandsForClassification } = prepareFacts(db);
@@ -56,7 +56,7 @@ export function createVillainProfiles(
   async function findHints(name: string, stats: PlayerStatsRow): Promise<Hint[]> {
     let tendencies: Hint[] = [];
     try {
-      tendencies = selectTopTendencies((await getVillainReads(name)).insights);
+      tendencies = selectTopTendencies(await getVillainInsights(name));
     } catch (error) {
       const reason = error instanceof Error ? error.message : error;
       console.warn(`${LOG} ${name}: insight generation failed, falling back to tendency analyzer`, reason);

@@ -38,7 +38,7 @@ export function vovPlayersHandlers(services: Services) {
     'vov:getOtherPlayers': query('getOtherPlayers', null, '[VOV IPC] Error getting other players:'),
 
     // Without an answer his file says that they are missing.
-    'vov:getVillainReads': failingQuery('getVillainReads', { insights: [], streets: [], passiveSeats: [] }),
+    'vov:getVillainInsights': failingQuery('getVillainInsights', []),
     'vov:getVillainProfileSummary': query(
       'getVillainProfileSummary',
       null,

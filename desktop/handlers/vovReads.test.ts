@@ -46,7 +46,7 @@ const READS: [RequestChannel, ...unknown[]][] = [
   ['vov:getNotableHands', '@opponent', null],
   ['vov:getVillainProfileSummary', '@opponent'],
   ['vov:getVillainPatternsContext', '@opponent', null],
-  ['vov:getVillainReads', '@opponent'],
+  ['vov:getVillainInsights', '@opponent'],
   ['vov:getVillainSpotBreakdown', '@opponent'],
   ['vov:getVillainPositionProfile', '@opponent'],
   ['vov:getVillainPositionRange', '@opponent', 1],
@@ -88,6 +88,7 @@ const READS: [RequestChannel, ...unknown[]][] = [
 const MAY_BE_EMPTY = [
   'vov:getHeroInsights',
   'vov:getPlayersOfSeveralRooms',
+  'vov:getVillainInsights',
   'vov:getVillainPositionRange',
   'vov:getVillainBoardBreakdown',
   'vov:getPlayerStats',

@@ -3,11 +3,10 @@ import { besideOthers, evenly, side, spotRow } from '../../testing/spotRows';
 import type { AtTables } from '../findings/difference';
 import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
 import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
-import type { PositionRow, SpotRow } from '../patternsContext';
+import type { SpotRow } from '../patternsContext';
 import { ADVISED_PLAYS } from './advisedPlays';
 import type { PlayerArchetype } from './archetype';
 import { counterplaysAgainst } from './counterplay';
-import { findPassiveSeats } from './dossierInsights';
 import type { Hint } from './hints';
 import { OPPONENT_NARRATIVES } from './narratives';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
@@ -210,14 +209,4 @@ test.each([
   ['1:5', null],
 ])('the line %s', (linePrefix, words) => {
   expect(readableVillainLine(linePrefix)).toBe(words);
-});
-
-test.each<[string, Pick<PositionRow, 'vpipPct' | 'pfrPct'>, boolean]>([
-  ['calls most of what he plays', { vpipPct: 42, pfrPct: 9 }, true],
-  ['plays twice as much as the others, and raises twice as much', { vpipPct: 60, pfrPct: 30 }, false],
-])('a seat from which he %s', (_name, rates, isPassive) => {
-  const seat = { posLabel: 'CO', posId: 5, totalSpots: 600, hands: 400, threeBetPct: 6, avgResultBb: 0 };
-  const own = { spots: [], streetAggression: [], positionProfile: [{ ...seat, ...rates }] };
-  const others = { positionProfile: [{ ...seat, hands: 9000, vpipPct: 30, pfrPct: 15 }] };
-  expect(findPassiveSeats(own, besideOthers(own, others))).toEqual(isPassive ? [5] : []);
 });

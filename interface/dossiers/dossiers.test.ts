@@ -1,13 +1,11 @@
 import { describe, expect, test } from 'vitest';
+import type { PopulationStats } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { InsightEvidence, InsightSlice } from '../../insights/findings/finding';
-import type { PlayerArchetype } from '../../insights/opponents/archetype';
-import { readStreets } from '../../insights/opponents/dossierInsights';
-import { PLAYERS_IN_GENERAL } from '../../insights/opponents/population';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
-import { besideOthers } from '../../testing/spotRows';
 import { insightBoardExamples } from './case/boardExamples';
 import { caseNumberOf } from './case/caseNumber';
+import { dossierPopulation } from './case/dossierPopulation';
 import { identikitView } from './case/identikit.view';
 import { keyStats } from './case/keyStats.view';
 import { rapSheet, severityOfStat } from './case/rapSheet';
@@ -29,8 +27,6 @@ const player = (stats: Partial<PlayerStatsRow>) =>
     ...stats,
   }) as PlayerStatsRow;
 
-const GENERAL = PLAYERS_IN_GENERAL;
-
 describe('the case file', () => {
   test.each([
     ['A', 'PS-0065'],
@@ -43,25 +39,47 @@ describe('the case file', () => {
   });
 
   test.each([
-    ['vpip_pct', 38, 'vs avg 26 · loose'],
-    ['vpip_pct', 29, 'vs avg 26 · normal'],
+    ['vpip_pct', 30, 'vs avg 26 · loose'],
+    ['vpip_pct', 24, 'vs avg 26 · normal'],
     ['vpip_pct', null, 'vs avg 26'],
-    ['pfr_pct', 21, 'vs avg 19 · normal'],
-    ['three_bet_pct', 2, 'narrow range'],
-    ['total_hands', 20_000, '20,000 hands · noisy sample'],
+    ['pfr_pct', 25, 'vs avg 19 · active'],
+    ['three_bet_pct', 10, 'normal range'],
+    ['total_hands', 199, '199 hands · noisy sample'],
+    ['total_hands', 200, '200 hands · reliable'],
   ])('%s of %s reads "%s"', (column, value, trend) => {
-    expect(keyStats(player({ [column]: value }), null, GENERAL).map(stat => stat.trend)).toContain(trend);
+    expect(keyStats(player({ total_hands: 100, [column]: value }), null).map(stat => stat.trend)).toContain(trend);
   });
 
   test('a result of nothing is told as won, and without hands together there is none', () => {
-    const even = keyStats(player({}), { hands_played: 3, hero_result_bb_x100: 0 }, GENERAL).at(-1);
-    expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: 'in 3 pots' });
-    expect(keyStats(player({}), { hands_played: 0, hero_result_bb_x100: 0 }, GENERAL).at(-1)!.label).toBe('Hands');
+    const even = keyStats(player({}), { hands_played: 3, hero_result_bb_x100: 0 }).at(-1);
+    expect(even).toMatchObject({ label: 'Your Result', value: '+0', trend: '3h vs you · winning' });
+    expect(keyStats(player({}), { hands_played: 0, hero_result_bb_x100: 0 }).at(-1)!.label).toBe('Hands');
   });
 
-  test('a bar shows how far a figure lies from the average', () => {
+  test('nobody is called loose who mostly plays heads-up', () => {
+    const headsUp = player({ vpip_pct: 68, pfr_pct: 50, three_bet_pct: 18, total_hands: 100, hands_heads_up: 60 });
+    const trendsOf = (stats: { trend?: string }[]) => stats.slice(0, 3).map(({ trend }) => trend);
+    expect(trendsOf(keyStats(headsUp, null))).toEqual(['vs avg 26', 'vs avg 19', undefined]);
+    expect(trendsOf(profileFigures(headsUp, null))).toEqual(['vs avg 24', 'vs avg 18', '']);
+  });
+
+  test('others are the measure once ten of them are known', () => {
+    const measured = (sampleSize: number): PopulationStats => ({
+      avg: { vpip_pct: 31 },
+      stddev: { vpip_pct: 0.3, pfr_pct: 0 },
+      sampleSize,
+    });
+    expect(dossierPopulation(measured(9))).toMatchObject({ stats: { vpip_pct: { avg: 26 } }, measured: null });
+    expect(dossierPopulation(measured(10))).toMatchObject({
+      stats: { vpip_pct: { avg: 31, range: 1 }, pfr_pct: { avg: 19, range: 20 } },
+      measured: { sampleSize: 10 },
+    });
+  });
+
+  test('half of the range is still normal', () => {
     const baseline = { avg: 2, range: 2, isFactor: true };
-    expect(identikitView(3, baseline)).toEqual({ shown: '3.0x', deviation: '+1.0x', fillPct: 23.5 });
+    expect(identikitView(3, baseline)).toEqual({ shown: '3.0x', deviation: '+1.0x', fillPct: 23.5, side: 'normal' });
+    expect(identikitView(0.9, baseline)).toMatchObject({ deviation: '−1.1x', side: 'low' });
   });
 
   test('a figure on a bound belongs to the worse side', () => {
@@ -84,12 +102,11 @@ describe('the case file', () => {
 
   test('what the others do as much is no offense, once they are measured', () => {
     const insights = buildStatThresholdInsights({ total_hands: 900, vpip_pct: 36, pfr_pct: 23, wtsd_pct: 19 });
-    const usual = GENERAL.stats!;
-    const stats = { ...usual, vpip_pct: { ...usual.vpip_pct, avg: 38 }, wtsd_pct: { ...usual.wtsd_pct, avg: 18 } };
-    const labels = (sampleSize: number | null) =>
-      rapSheet(insights, { stats, sampleSize }).map(({ stat, severity }) => `${stat!.label} ${severity}`);
+    const avg = { vpip_pct: 38, pfr_pct: 20, wtsd_pct: 18 };
+    const labels = (population: PopulationStats | null) =>
+      rapSheet(insights, population).map(({ stat, severity }) => `${stat!.label} ${severity}`);
     expect(labels(null)).toEqual(['VPIP critical', 'PFR high', 'WTSD high']);
-    expect(labels(10)).toEqual(['PFR high']);
+    expect(labels({ avg, stddev: {}, sampleSize: 10 })).toEqual(['PFR high']);
   });
 
   test('boards are shown in one order, with what he does there', () => {
@@ -109,79 +126,41 @@ describe('the case file', () => {
 
 describe('the profile', () => {
   test('a missing figure has no word', () => {
-    expect(profileFigures(player({}), null, GENERAL).map(({ value, trend }) => [value, trend])).toEqual([
-      ['—', 'vs avg 26'],
-      ['—', 'vs avg 19'],
+    expect(profileFigures(player({}), null).map(({ value, trend }) => [value, trend])).toEqual([
+      ['—', 'vs avg 24'],
+      ['—', 'vs avg 18'],
       ['—', ''],
-      ['+0.0', '0 hands · noisy sample'],
+      ['+0.0', 'sample 0 · noisy'],
       ['—', 'no h2h data'],
     ]);
   });
 
-  // Players in general bet and raise 2.8 times for each call.
   test.each([
-    ['no call', 9, 0, null],
-    ['few', 1, 100, { word: 'Passive', side: 'low', leftPct: expect.closeTo(15.125) }],
-    ['as many as others', 250, 100, { word: 'Neutral' }],
-    ['many', 500, 100, { word: 'Very Aggro', side: 'high' }],
-    ['many for one call', 5, 1, { word: null }],
-  ])('%s bets and raises', (_name, betsAndRaises, calls, place) => {
-    const street = {
-      street: 'Turn',
-      totalActions: 600,
-      betsAndRaises,
-      calls,
-      aggressionFactor: calls ? betsAndRaises / calls : null,
-    };
-    const others = { street: 'Turn', totalActions: 9000, betsAndRaises: 2800, calls: 1000, aggressionFactor: 2.8 };
-    const tables = besideOthers({ streetAggression: [street] }, { streetAggression: [others] });
-    const found = aggressionPlace(street, [street], readStreets(tables[0]!.own, tables));
-    if (place) expect(found).toMatchObject(place);
-    else expect(found).toBeNull();
+    [1.39, 'Passive', 'passive'],
+    [1.4, 'Neutral', 'neutral'],
+    [2, 'Aggro', 'neutral'],
+    [2.6, 'Aggro', 'aggressive'],
+    [3, 'Very Aggro', 'aggressive'],
+  ])('an aggression of %s is "%s"', (factor, word, tone) => {
+    expect(aggressionPlace(factor, [factor])).toMatchObject({ word, tone });
   });
 
-  // Others raise 16 of 100 hands, and call 8.
-  test.each([
-    ['a maniac', 24, 24, undefined],
-    ['a caller', 7, 35, 'low'],
-    ['a nit, who calls nothing', 8, 1, undefined],
-    ['who raises and raises', 30, 5, 'high'],
-  ])('%s before the flop', (_name, raises, calls, side) => {
-    const street = (of100Raises: number, of100Calls: number) => ({
-      street: 'Preflop',
-      totalActions: 500,
-      betsAndRaises: of100Raises * 5,
-      calls: of100Calls * 5,
-      aggressionFactor: of100Raises / of100Calls,
-    });
-    const tables = besideOthers({ streetAggression: [street(raises, calls)] }, { streetAggression: [street(16, 8)] });
-    expect(readStreets(tables[0]!.own, tables)[0]?.side).toBe(side);
+  test('the most aggressive street stretches the scale', () => {
+    expect(aggressionPlace(10, [1, null, 10])!.leftPct).toBe(90);
+    expect(aggressionPlace(0, [0, 1])!.leftPct).toBe(25);
+    expect(aggressionPlace(null, [1])).toBeNull();
   });
 
-  test.each<[PlayerArchetype, Partial<PlayerStatsRow>, told: string, untold?: string]>([
-    ['Nit', {}, 'Steal aggressively — they fold everything'],
-    [
-      'Nit',
-      { fold_to_cbet_pct: 25 },
-      'Open wider in position against them',
-      'Steal aggressively — they fold everything',
-    ],
-    [
-      'TAG',
-      { fold_to_steal_pct: 35 },
-      'Respect their raises — they have it',
+  test('tips are about his kind, but for those that his own tendencies deny', () => {
+    const tipsFor = (figures: Partial<PlayerStatsRow>) =>
+      exploitTips('TAG', buildStatThresholdInsights({ total_hands: 900, ...figures }));
+    const all = [
       'Steal their blinds — they fold too much',
-    ],
-    [
-      'TAG',
-      { fold_to_cbet_pct: 33, fold_to_cbet_opps: 3 },
       'Respect their raises — they have it',
       'Attack their c-bet/fold tendencies',
-    ],
-  ])('how to play against a %s with %o', (archetype, figures, told, untold) => {
-    const tips = exploitTips(archetype, { total_hands: 900, ...figures }, GENERAL);
-    expect(tips).toContain(told);
-    expect(tips).not.toContain(untold);
+    ];
+    expect(tipsFor({ fold_to_steal_pct: 60, fold_to_cbet_pct: 35 })).toEqual(all);
+    expect(tipsFor({ fold_to_steal_pct: 80, fold_to_cbet_pct: 34 })).toEqual(all.slice(0, 2));
   });
 
   test('a narrative is cut into what to read first and the rest', () => {

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
-import type { HeadToHeadResults, VillainReads } from '../../bridge/requests';
+import type { HeadToHeadResults } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { BoardRow } from '../../insights/opponents/opponentRows';
-import { PLAYERS_IN_GENERAL, type Population } from '../../insights/opponents/population';
+import type { VillainInsight } from '../../insights/opponents/villainInsights';
 import { EMPTY_CONTEXT, type VillainPatternsContext } from '../../insights/patternsContext';
 import { goOnWith } from '../kit/goOnWith';
-import { readPopulation } from '../opponents/population';
+import { type DossierPopulation, dossierPopulation, readDossierPopulation } from './case/dossierPopulation';
 import { type RoomShare, readRoomShares } from './roomShares';
 
 /** Everything that the files of an opponent show. His figures come first, the patterns a moment later. */
@@ -14,9 +14,9 @@ export type VillainProfileData = {
   rooms: RoomShare[];
   headToHead: HeadToHeadResults | null;
   /** With whom he is compared. */
-  population: Population;
-  /** What he does unlike them. It comes with the patterns. */
-  reads: VillainReads;
+  population: DossierPopulation;
+  /** What he does wrong, the worst first. It comes with the patterns. */
+  insights: VillainInsight[];
   spotBreakdown: VillainPatternsContext['spots'];
   boardBreakdown: (BoardRow & { avgResultBb: number })[];
   loading: boolean;
@@ -50,8 +50,8 @@ const EMPTY: VillainProfileData = {
   player: null,
   rooms: [],
   headToHead: null,
-  population: PLAYERS_IN_GENERAL,
-  reads: { insights: [], streets: [], passiveSeats: [] },
+  population: dossierPopulation(null),
+  insights: [],
   loading: false,
   hasPatterns: false,
   error: false,
@@ -83,20 +83,19 @@ export function useVillainProfile(name: string, isEnabled = true): VillainProfil
 
 async function loadProfile(name: string, add: (known: Partial<VillainProfileData>) => void) {
   const { vov } = window.ostelvan;
-  const readPlayer = vov.getVillainProfileSummary(name).catch(goOnWith(null, '[Dossier] No summary'));
   const [player, headToHead, population, rooms] = await Promise.all([
-    readPlayer,
+    vov.getVillainProfileSummary(name).catch(goOnWith(null, '[Dossier] No summary')),
     vov.getHeadToHeadResults(name).catch(goOnWith(null, '[Dossier] No results against the hero')),
-    readPlayer.then(readPopulation).catch(goOnWith(EMPTY.population, '[Dossier] No population')),
+    readDossierPopulation().catch(goOnWith(EMPTY.population, '[Dossier] No population')),
     readRoomShares(name).catch(goOnWith([], '[Dossier] No rooms')),
   ]);
   add({ player, headToHead, population, rooms, loading: false });
   try {
-    const [context, reads] = await Promise.all([
+    const [context, insights] = await Promise.all([
       vov.getVillainPatternsContext(name, 'full'),
-      vov.getVillainReads(name),
+      vov.getVillainInsights(name),
     ]);
-    add({ ...patternsOf(context), reads, hasPatterns: true });
+    add({ ...patternsOf(context), insights, hasPatterns: true });
   } catch (error) {
     console.error('Failed to load villain profile data:', error);
     add({ error: true });

@@ -52,7 +52,7 @@ const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numer
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
   const findings = useRef<HTMLDivElement>(null);
-  const { heroName, player, population, best, since, sinceMs, insights, isCompared, isLoading, hasFailed, retry } =
+  const { heroName, player, population, headlines, since, sinceMs, insights, isCompared, isLoading, hasFailed, retry } =
     useLeaks(windowIndex, findings);
   useEffect(() => {
     analytics.openLeaks();
@@ -82,8 +82,8 @@ function LeakFile() {
             sinceMs={sinceMs}
             window={{ windowIndex, setWindowIndex }}
           />
-          <KeyStatsStrip stats={leakStats(player, best, population)} />
-          {player && <StatBars player={player} population={population} />}
+          <KeyStatsStrip stats={leakStats(player, headlines, population)} />
+          {player && <StatBars player={player} averages={population.stats} />}
           <div className="mt-8 grid items-start gap-x-10 gap-y-6 lg:grid-cols-[1.2fr_1fr]">
             <div ref={findings} className="min-w-0">
               {isLoading && !insights && <LeaksSkeleton />}

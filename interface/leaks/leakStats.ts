@@ -1,18 +1,20 @@
 import type { DashboardHeadlines, HeroPlayerStats } from '../../bridge/requests';
-import type { Population } from '../../insights/opponents/population';
-import { rateTrust } from '../../insights/sessions/rateRange';
+import { playsUsualTables } from '../../insights/opponents/population';
 import { isWinning, signedRate } from '../caseFiles';
-import type { KeyStat } from '../dossiers/case/keyStats.view';
-import { comparisons } from '../dossiers/comparisons';
+import type { DossierPopulation } from '../dossiers/case/dossierPopulation';
+import { type KeyStat, RELIABLE_HANDS } from '../dossiers/case/keyStats.view';
 import { ratedText } from '../sessions/counted';
 
-/** The hero's five figures in the chosen time. Without a hand in it there is no player. */
+/** In points. Who lies nearer to the average plays like the others. */
+const FAR = 4;
+
+/** The hero's five figures, and beside them the hands and the best spot of the chosen time. */
 export function leakStats(
   player: HeroPlayerStats | null,
-  best: DashboardHeadlines['biggestWin'] | null,
-  population: Population,
+  headlines: Pick<DashboardHeadlines, 'totalHands' | 'biggestWin'> | null,
+  { stats }: DossierPopulation,
 ): KeyStat[] {
-  const hands = player?.total_hands ?? 0;
+  const hands = headlines?.totalHands ?? 0;
   const rate = player?.bb_per_100 ?? null;
   const percent = (label: string, pct: number | null | undefined, trend?: string): KeyStat => ({
     label,
@@ -20,18 +22,26 @@ export function leakStats(
     suffix: '%',
     trend,
   });
-  const trends = player && comparisons(player, population);
+  const against = (stat: 'vpip_pct' | 'pfr_pct', [low, normal, high]: [string, string, string]) => {
+    const pct = player?.[stat];
+    if (!player || typeof pct !== 'number') return undefined;
+    const { avg } = stats[stat];
+    const word = pct < avg - FAR ? low : pct > avg + FAR ? high : normal;
+    // With two or three players nearly everybody is loose and aggressive.
+    return `vs avg ${avg.toFixed(0)}${playsUsualTables(player) ? ` · ${word}` : ''}`;
+  };
+  const best = headlines?.biggestWin;
   return [
-    percent('VPIP', player?.vpip_pct, trends?.vpip),
-    percent('PFR', player?.pfr_pct, trends?.pfr),
-    percent('3-Bet', player?.three_bet_pct, trends?.threeBet),
+    percent('VPIP', player?.vpip_pct, against('vpip_pct', ['tight', 'normal', 'loose'])),
+    percent('PFR', player?.pfr_pct, against('pfr_pct', ['passive', 'active', 'aggro'])),
+    percent('3-Bet', player?.three_bet_pct),
     {
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
       ...(rate !== null && player?.rated_game === 'cash' && { tone: isWinning(rate) ? 'good' : 'bad' }),
       trend: player
-        ? [ratedText(player), rate !== null && rateTrust(rate, player.rated_hands)].filter(Boolean).join(' · ')
-        : undefined,
+        ? `${ratedText(player)} · ${player.rated_hands < RELIABLE_HANDS ? 'noisy sample' : 'reliable'}`
+        : '0 hands · noisy sample',
     },
     best
       ? {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { HeroPlayerStats } from '../../bridge/requests';
 import { insightConfidenceTier, sinceDateOf } from '../../insights/hero/timeWindows';
-import { PLAYERS_IN_GENERAL } from '../../insights/opponents/population';
+import { dossierPopulation } from '../dossiers/case/dossierPopulation';
 import { cutMetric, headlineFigureOf } from './leakFigures';
 import { leakStats } from './leakStats';
 
@@ -36,14 +36,14 @@ test('a time window begins at midnight', () => {
 });
 
 test('the tiles compare with the pool, and name the best spot of the time', () => {
-  const population = PLAYERS_IN_GENERAL;
+  const population = dossierPopulation(null);
   const rated = { rated_hands: 150, rated_game: 'cash', bb_per_100: 0 };
-  const player = { total_hands: 180, vpip_pct: 38.5, pfr_pct: 14.9, three_bet_pct: 8, ...rated } as HeroPlayerStats;
-  const best = { spotDisplayName: 'Triple Barrel', resultBb: 2.24 };
-  expect(leakStats(player, best, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
-    '39 vs avg 26 · loose',
-    '15 vs avg 19 · normal',
-    '8 normal range',
+  const player = { total_hands: 180, vpip_pct: 30.5, pfr_pct: 14.9, three_bet_pct: 8, ...rated } as HeroPlayerStats;
+  const headlines = { totalHands: 150, biggestWin: { spotDisplayName: 'Triple Barrel', resultBb: 2.24 } };
+  expect(leakStats(player, headlines, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
+    '31 vs avg 26 · loose',
+    '15 vs avg 19 · passive',
+    '8 undefined',
     '+0.0 cash · 150 hands · noisy sample',
     '+2.2 triple barrel',
   ]);

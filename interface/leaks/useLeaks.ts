@@ -1,12 +1,11 @@
 import { type RefObject, useMemo } from 'react';
 import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
 import { ALL_TIME, sinceDateOf } from '../../insights/hero/timeWindows';
-import { PLAYERS_IN_GENERAL } from '../../insights/opponents/population';
 import { AFTER_CLASSIFICATION } from '../caseFiles';
+import { dossierPopulation, readDossierPopulation } from '../dossiers/case/dossierPopulation';
 import { useHeldValue } from '../kit/heldPlace';
 import { useLastKnown, useLoaded } from '../kit/latest';
 import { createLive, useLive } from '../kit/live';
-import { readPopulation } from '../opponents/population';
 
 /**
  * How the hero played in a time window. Until that is known, what was shown of another one stays. After an import no habit changes
@@ -28,11 +27,11 @@ export function useLeaks(windowIndex: number, around: RefObject<HTMLElement | nu
   return {
     heroName: shown?.heroName ?? 'Hero',
     player: shown?.player ?? null,
-    best: shown?.headlines?.biggestWin ?? null,
+    headlines: shown?.headlines ?? null,
     since: shown?.since ?? '',
     sinceMs: shown?.sinceMs ?? null,
     /** With whom he is compared. */
-    population: shown?.population ?? PLAYERS_IN_GENERAL,
+    population: shown?.population ?? dossierPopulation(null),
     insights: compared && (compared.insights ?? []),
     /** Without opponents to compare with nobody has a habit. */
     isCompared: compared?.insights !== null,
@@ -56,11 +55,10 @@ const windowOf = (windowIndex: number) =>
 async function loadWindow(windowIndex: number) {
   const since = sinceDateOf(windowIndex, Date.now());
   const { vov } = window.ostelvan;
-  const readPlayer = vov.getHeroStatsSince(since);
   const [hero, player, population, headlines] = await Promise.all([
     vov.getHeroPlayerStats(),
-    readPlayer,
-    readPlayer.then(readPopulation),
+    vov.getHeroStatsSince(since),
+    readDossierPopulation(),
     vov.getDashboardHeadlines(since),
   ]);
   return {

@@ -1,14 +1,4 @@
-import {
-  type JudgedStats,
-  PLAYERS_IN_GENERAL,
-  type Population,
-  type PopulationOf,
-  populationsOf,
-} from '../../insights/opponents/population';
-
-/** How the hero's opponents play in the player's places, without himself, once enough of them are known. */
-export const readPopulation = async (player: JudgedStats | null): Promise<Population> =>
-  player ? (await readPopulations())(player) : PLAYERS_IN_GENERAL;
+import { type PopulationOf, populationsOf } from '../../insights/opponents/population';
 
 /** The measure for each of several players. */
 export async function readPopulations(): Promise<PopulationOf> {

@@ -1,18 +1,14 @@
-import type { StreetRead } from '../../../insights/opponents/dossierInsights';
 import type { StreetRow } from '../../../insights/patternsContext';
 import { DossierPanel, DossierSection } from './paper';
 
 const FULL_FACTOR = 6;
 
-type CombatRecordProps = { streets: StreetRow[]; reads: StreetRead[] };
-
 /** How often he bets and raises for each call, street by street. */
-export const CombatRecord = ({ streets, reads }: CombatRecordProps) => (
+export const CombatRecord = ({ streets }: { streets: StreetRow[] }) => (
   <DossierSection title="Combat Record">
     <DossierPanel kicker="Aggression by street">
       {streets.map(({ street, aggressionFactor }) => {
-        const side = reads.find(read => read.street === street)?.side ?? null;
-        const { label, color } = side === null ? UNKNOWN : WORDS[side];
+        const { label, color } = aggressionWord(aggressionFactor);
         const widthPct = Math.min((aggressionFactor ?? 0) / FULL_FACTOR, 1) * 100;
         return (
           <div
@@ -36,9 +32,10 @@ export const CombatRecord = ({ streets, reads }: CombatRecordProps) => (
   </DossierSection>
 );
 
-const UNKNOWN = { label: '—', color: 'var(--color-ink-2)' };
-const WORDS = {
-  high: { label: 'AGGRESSIVE', color: 'var(--color-stamp)' },
-  normal: { label: 'NEUTRAL', color: 'var(--color-ink-2)' },
-  low: { label: 'PASSIVE', color: 'var(--color-green-ink)' },
-};
+function aggressionWord(factor: number | null): { label: string; color: string } {
+  if (factor === null) return { label: '—', color: 'var(--color-ink-2)' };
+  if (factor > 3.5) return { label: 'AGGRESSIVE', color: 'var(--color-stamp)' };
+  return factor < 1.5
+    ? { label: 'PASSIVE', color: 'var(--color-green-ink)' }
+    : { label: 'NEUTRAL', color: 'var(--color-ink-2)' };
+}

@@ -1,9 +1,10 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { type Population, type StatColumn, sideOfPlayer } from '../../../insights/opponents/population';
+import { playsUsualTables } from '../../../insights/opponents/population';
+import type { DossierPopulation, DossierStat } from './dossierPopulation';
 import { identikitView } from './identikit.view';
 import { DossierPanel } from './paper';
 
-const ROWS: { stat: StatColumn; label: string; above: string; below: string }[] = [
+const ROWS: { stat: DossierStat; label: string; above: string; below: string }[] = [
   { stat: 'vpip_pct', label: 'VPIP', above: 'LOOSE', below: 'TIGHT' },
   { stat: 'pfr_pct', label: 'PFR', above: 'AGGRO', below: 'PASSIVE' },
   { stat: 'three_bet_pct', label: '3-bet', above: 'AGGRO', below: 'PASSIVE' },
@@ -13,26 +14,25 @@ const ROWS: { stat: StatColumn; label: string; above: string; below: string }[] 
   { stat: 'aggression_factor', label: 'Aggression', above: 'AGGRO', below: 'PASSIVE' },
 ];
 const TONES = { high: 'text-stamp', low: 'text-green-ink', normal: 'text-ink/55' };
-/** What is not known yet has no colour. */
-const BAR_TONES = { high: 'bg-stamp', low: 'bg-green-ink', normal: 'bg-ink/40', unknown: 'bg-ink/40' };
 
-/** Where he stands among the others. Without them there is nothing to show. */
-export function Identikit({ player, population }: { player: PlayerStatsRow; population: Population }) {
-  const { stats, sampleSize } = population;
-  if (!stats) return null;
-  const whom = sampleSize === null ? 'population' : `${sampleSize.toLocaleString()} tracked players`;
+/** Where he stands among the others. With two or three players nearly everybody is loose and aggressive: nobody is called so. */
+export function Identikit({ player, population }: { player: PlayerStatsRow; population: DossierPopulation }) {
+  const { stats, measured } = population;
+  const whom = measured ? `${measured.sampleSize.toLocaleString()} tracked players` : 'population';
+  const isJudged = playsUsualTables(player);
   return (
     <DossierPanel kicker={`Identikit · vs ${whom}`}>
       {ROWS.map(({ stat, label, above, below }) => {
         const { avg, range } = stats[stat];
         const value = player[stat];
         if (value === null) return null;
-        const { shown, deviation, fillPct } = identikitView(value, {
+        const { shown, deviation, fillPct, side } = identikitView(value, {
           avg,
           range,
           isFactor: stat === 'aggression_factor',
         });
-        const side = sideOfPlayer(player, stat, population);
+        const [place, tone] =
+          value > avg ? ['left-1/2 rounded-r-full', 'bg-stamp'] : ['right-1/2 rounded-l-full', 'bg-green-ink'];
         return (
           <div
             key={stat}
@@ -43,13 +43,13 @@ export function Identikit({ player, population }: { player: PlayerStatsRow; popu
             <span className="relative h-2 rounded-full bg-ink/8">
               <span className="-inset-y-0.5 absolute left-1/2 w-px bg-ink/40" />
               <span
-                className={`absolute inset-y-0 ${value > avg ? 'left-1/2 rounded-r-full' : 'right-1/2 rounded-l-full'} ${BAR_TONES[side ?? 'unknown']}`}
+                className={`absolute inset-y-0 ${place} ${isJudged ? tone : 'bg-ink/40'}`}
                 style={{ width: `${fillPct}%` }}
               />
             </span>
             <span className="text-right text-[11px] text-ink-2">{deviation}</span>
-            <span className={`text-right font-mono text-[11px] tracking-[0.04em] ${side && TONES[side]}`}>
-              {side && { high: above, low: below, normal: 'NORMAL' }[side]}
+            <span className={`text-right font-mono text-[11px] tracking-[0.04em] ${TONES[side]}`}>
+              {isJudged && { high: above, low: below, normal: 'NORMAL' }[side]}
             </span>
           </div>
         );

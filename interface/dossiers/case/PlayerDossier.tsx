@@ -37,16 +37,16 @@ export function PlayerDossier({
   rooms,
   headToHead,
   population,
-  reads,
+  insights,
   onClose,
   hasPatterns,
   ...lists
 }: PlayerDossierProps) {
   const type = useMemo(() => classifyArchetype(player), [player]);
-  const insights = useMemo(() => buildStatThresholdInsights(player), [player]);
+  const figures = useMemo(() => buildStatThresholdInsights(player), [player]);
   const counterplays = useMemo(() => counterplaysAgainst(type.archetype), [type]);
-  const witnesses = insights.exploitable.slice(0, MOST_WITNESSES);
-  const offenses = rapSheet(insights, population);
+  const witnesses = figures.exploitable.slice(0, MOST_WITNESSES);
+  const offenses = rapSheet(figures, population.measured);
 
   return (
     <article className="relative flex min-h-full flex-col bg-[linear-gradient(135deg,#F0E0CC,#E8D5C0_40%,#DCC5AB)] text-ink">
@@ -61,8 +61,8 @@ export function PlayerDossier({
           <X size={16} strokeWidth={1.75} aria-hidden />
         </button>
         <DossierHeader playerName={playerName} player={player} rooms={rooms} headToHead={headToHead} type={type} />
-        <KeyStatsStrip stats={keyStats(player, headToHead, population)} />
-        <StatBars player={player} population={population} />
+        <KeyStatsStrip stats={keyStats(player, headToHead)} />
+        <StatBars player={player} />
         <div className="grid gap-x-10 lg:grid-cols-2">
           <div>
             {witnesses.length > 0 && (
@@ -76,7 +76,7 @@ export function PlayerDossier({
             )}
             {offenses.length > 0 && <RapSheet offenses={offenses} />}
             {lists.positionProfile.length > 0 && <KnownPositions positions={lists.positionProfile} />}
-            {!insights.minimumHandsMet && (
+            {!figures.minimumHandsMet && (
               <div className="mt-6 text-[13px]">
                 <p className="font-bold">Not enough hands to build a case file yet.</p>
                 <p className="text-ink-2">Need at least 100 hands</p>
@@ -85,12 +85,10 @@ export function PlayerDossier({
           </div>
           <div className="pt-6">
             <Identikit player={player} population={population} />
-            {lists.streetAggression.length > 0 && (
-              <CombatRecord streets={lists.streetAggression} reads={reads.streets} />
-            )}
+            {lists.streetAggression.length > 0 && <CombatRecord streets={lists.streetAggression} />}
           </div>
         </div>
-        {hasPatterns ? <Exploits {...lists} counterplays={counterplays} insights={reads.insights} /> : <ComingReport />}
+        {hasPatterns ? <Exploits {...lists} counterplays={counterplays} insights={insights} /> : <ComingReport />}
       </div>
       <footer
         className="relative flex flex-wrap justify-between gap-x-6 gap-y-1 px-10 py-3 font-mono text-[11px] text-paper/80 max-md:px-5"

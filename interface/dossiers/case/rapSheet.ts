@@ -1,4 +1,4 @@
-import type { Population } from '../../../insights/opponents/population';
+import type { PopulationStats } from '../../../bridge/requests';
 import {
   STAT_DISPLAY_RANGES,
   type StatBadge,
@@ -27,7 +27,7 @@ const MOST_OFFENSES = 6;
 /** What stands out in his figures, the worst first. */
 export const rapSheet = (
   { preflop, postflop }: StatThresholdInsights,
-  population: Population,
+  population: PopulationStats | null,
 ): (StatInsight & { severity: Severity })[] =>
   [...preflop, ...postflop]
     .filter(({ stat }) => stat && isBeyondOthers(stat, population))
@@ -38,9 +38,13 @@ export const rapSheet = (
 const STAT_OF = new Map(Object.values(STAT_DISPLAY_RANGES).map(({ label, stat }) => [label, stat]));
 
 /** What the others do as much is no offense, once they are measured. */
-function isBeyondOthers({ label, value, range }: StatBadge, { stats, sampleSize }: Population): boolean {
-  if (!stats || sampleSize === null) return true;
-  const { avg } = stats[STAT_OF.get(label)!];
-  const [, , high] = range;
-  return value >= high ? value > avg : value < avg;
+function isBeyondOthers({ label, value, range: [, , high] }: StatBadge, population: PopulationStats | null): boolean {
+  const usual = population && usualOf(label, population);
+  if (typeof usual !== 'number') return true;
+  return value >= high ? value > usual : value < usual;
+}
+
+function usualOf(label: string, { avg }: PopulationStats): number | undefined {
+  const stat = STAT_OF.get(label)!;
+  return stat === 'gap' ? (avg.vpip_pct ?? 0) - (avg.pfr_pct ?? 0) : avg[stat];
 }

@@ -1,27 +1,25 @@
-import type { StreetRead } from '../../../insights/opponents/dossierInsights';
 import type { StreetRow } from '../../../insights/patternsContext';
 import { aggressionPlace } from './aggression.view';
 
-const TONES = { low: '#19A84E', normal: '#A8A39A', high: '#E8503B' };
+const TONES = { passive: '#19A84E', neutral: '#A8A39A', aggressive: '#E8503B' };
 const LEGEND = [
-  { label: 'Passive', color: TONES.low },
-  { label: 'Neutral', color: TONES.normal },
-  { label: 'Aggressive', color: TONES.high },
+  { label: 'Passive', color: TONES.passive },
+  { label: 'Neutral', color: TONES.neutral },
+  { label: 'Aggressive', color: TONES.aggressive },
 ];
 
-type AggressionScaleProps = { streets: StreetRow[]; reads: StreetRead[] };
-
 /** Each street between giving up and pushing. */
-export const AggressionScale = ({ streets, reads }: AggressionScaleProps) => (
+export const AggressionScale = ({ streets }: { streets: StreetRow[] }) => (
   <>
     <p className="type-small mb-3 text-text-2">
       Centerline = population avg. Left (passive) means giving up the lead cheaply; right (aggro) means committing
       chips.
     </p>
-    {streets.map(row => {
-      const { street, aggressionFactor } = row;
-      const place = aggressionPlace(row, streets, reads);
-      const color = TONES[place?.side ?? 'normal'];
+    {streets.map(({ street, aggressionFactor }) => {
+      const place = aggressionPlace(
+        aggressionFactor,
+        streets.map(row => row.aggressionFactor),
+      );
       return (
         <div key={street} className="grid grid-cols-[72px_1fr_84px] items-center gap-4 py-2 text-[13px]">
           <span className="type-caption text-text-2">{street}</span>
@@ -30,14 +28,14 @@ export const AggressionScale = ({ streets, reads }: AggressionScaleProps) => (
             {place && (
               <span
                 className="-translate-x-1/2 -translate-y-1/2 absolute top-1/2 size-3 rounded-full border-2 border-ground"
-                style={{ left: `${place.leftPct}%`, background: color }}
+                style={{ left: `${place.leftPct}%`, background: TONES[place.tone] }}
               />
             )}
           </span>
           <span className="text-right font-mono leading-4 tabular-nums">
             {aggressionFactor?.toFixed(1) ?? '—'}
-            {place?.word && (
-              <span className="block text-[11px]" style={{ color }}>
+            {place && (
+              <span className="block text-[11px]" style={{ color: TONES[place.tone] }}>
                 {place.word}
               </span>
             )}

@@ -30,18 +30,13 @@ export function PlayerProfile({
   player,
   rooms,
   headToHead,
-  population,
-  reads,
+  insights,
   hasPatterns,
   ...lists
 }: PlayerProfileProps) {
   const hasFewHands = player.total_hands < FEW_HANDS;
   const type = useMemo(() => classifyArchetype(player), [player]);
   const report = useMemo(() => buildStatThresholdInsights(player), [player]);
-  const tips = useMemo(
-    () => (type.archetype ? exploitTips(type.archetype, player, population) : []),
-    [type, player, population],
-  );
   const header = useIsOutOfView();
   const range = useObservedRange(playerName);
   const isScouted = [lists.spotBreakdown, lists.boardBreakdown, lists.showdownProfile].some(list => list.length > 0);
@@ -57,7 +52,7 @@ export function PlayerProfile({
             player={player}
             type={type}
             rooms={rooms}
-            figures={profileFigures(player, headToHead, population)}
+            figures={profileFigures(player, headToHead)}
           />
         </div>
         {hasFewHands && (
@@ -68,25 +63,21 @@ export function PlayerProfile({
             </p>
           </div>
         )}
-        <ProfileStatsSection player={player} population={population} />
+        <ProfileStatsSection player={player} />
         {!hasPatterns && <div className="h-64 animate-loading rounded-card bg-white/4" aria-hidden />}
         {lists.streetAggression.length > 0 && (
           <Section icon={Swords} title="Aggression by Street">
-            <AggressionScale streets={lists.streetAggression} reads={reads.streets} />
+            <AggressionScale streets={lists.streetAggression} />
           </Section>
         )}
         {lists.positionProfile.length > 0 && (
           <Section icon={MapIcon} title="Position Profile">
-            <PositionSeatMap
-              positions={lists.positionProfile}
-              passiveSeats={reads.passiveSeats}
-              onPositionClick={range.open}
-            />
+            <PositionSeatMap positions={lists.positionProfile} onPositionClick={range.open} />
           </Section>
         )}
         {isScouted && (
           <Section icon={Radar} title="Scouting Report">
-            <ScoutingReport insights={reads.insights} hasFewHands={!report.minimumHandsMet} />
+            <ScoutingReport insights={insights} hasFewHands={!report.minimumHandsMet} />
           </Section>
         )}
         {!hasFewHands && (
@@ -94,12 +85,12 @@ export function PlayerProfile({
             <TendencyReportView report={report} />
           </Section>
         )}
-        {!hasFewHands && tips.length > 0 && (
+        {!hasFewHands && type.archetype && (
           <Section icon={Target} title="Exploit Strategy">
             <div className="rounded-card border border-line bg-card p-5">
               <p className="mb-2 font-semibold">How to Exploit: {type.archetype}</p>
               <ol className="type-small flex list-inside list-decimal flex-col gap-1 text-text-2">
-                {tips.map(tip => (
+                {exploitTips(type.archetype, report).map(tip => (
                   <li key={tip}>{tip}</li>
                 ))}
               </ol>

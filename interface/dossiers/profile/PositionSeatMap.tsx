@@ -12,15 +12,13 @@ function seatPlace(index: number, seats: number) {
   return { left: `${50 + 42 * Math.cos(angle)}%`, top: `${46 + 38 * Math.sin(angle)}%` };
 }
 
-type PositionSeatMapProps = {
-  positions: PositionRow[];
-  /** By the ids of their positions. */
-  passiveSeats: number[];
-  onPositionClick: (position: PositionRow) => void;
-};
+/** In points. Who plays so many more hands than he raises mostly calls. */
+const WIDE_GAP = 15;
+
+type PositionSeatMapProps = { positions: PositionRow[]; onPositionClick: (position: PositionRow) => void };
 
 /** How much he plays from each seat. The brighter, the more. */
-export function PositionSeatMap({ positions, passiveSeats, onPositionClick }: PositionSeatMapProps) {
+export function PositionSeatMap({ positions, onPositionClick }: PositionSeatMapProps) {
   const seats = positions.toSorted((a, b) => placeOf(a) - placeOf(b));
   const most = Math.max(1, ...seats.map(({ vpipPct }) => vpipPct));
   return (
@@ -54,7 +52,7 @@ export function PositionSeatMap({ positions, passiveSeats, onPositionClick }: Po
             </span>
             <span className="absolute inset-x-0 top-full whitespace-nowrap text-[11px] text-text-2 opacity-0 transition group-hover:opacity-100 group-focus-visible:opacity-100">
               {countOf(seat.hands, 'hand')}
-              {passiveSeats.includes(seat.posId) && ' · passive'}
+              {seat.vpipPct - seat.pfrPct > WIDE_GAP && ' · passive'}
             </span>
           </button>
         ))}
