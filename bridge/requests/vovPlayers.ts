@@ -27,8 +27,6 @@ export const vovPlayersRequests = {
   'vov:getPlayerStatsBatch': request<(playerNames: string[], roomId?: number) => PlayerStatsRow[]>(),
   'vov:getAllPlayerStats':
     request<(options?: { minHands?: number | null; limit?: number | null } | null) => PlayerStatsRow[]>(),
-  /** One row over all rooms for each player who was met in several, at least so often in one of them. */
-  'vov:getPlayersOfSeveralRooms': request<(minHands: number) => PlayerStatsRow[]>(),
   /** The rooms of all hands, as their ids are made from: "pokerstars". */
   'vov:getPlayerRooms': request<() => string[]>(),
   /** Over all players of at least so many hands, 100 unless told otherwise. */

@@ -47,8 +47,6 @@ test('whoever bears his name in another room is not the hero', async () => {
   await library.importText(others.text.replaceAll(villain!.name, 'anna'));
   const own = library.vov.getPlayerStatsBatch(['Hero', 'anna']);
   expect(own.reduce((sum, { total_hands }) => sum + total_hands, 0)).toBeGreaterThan(90);
-  const [ofBothRooms] = library.vov.getPlayersOfSeveralRooms(40);
-  expect(ofBothRooms).toEqual(library.vov.getVillainProfileSummary('anna'));
   expect(await library.vov.getHeroPlayerStats()).toMatchObject({ total_hands: 90, screen_names: ['Hero', 'anna'] });
 });
 

@@ -24,7 +24,6 @@ export function vovPlayersHandlers(services: Services) {
   return {
     'vov:getPlayerStatsBatch': failingQuery('getPlayerStatsBatch', []),
     'vov:getAllPlayerStats': failingQuery('getAllPlayerStats', []),
-    'vov:getPlayersOfSeveralRooms': failingQuery('getPlayersOfSeveralRooms', []),
     'vov:getPlayerRooms': failingQuery('getPlayerRooms', []),
     'vov:getHeadToHeadResults': failingQuery('getHeadToHeadResults', null),
     'vov:getNotableHands': failingQuery('getNotableHands', []),

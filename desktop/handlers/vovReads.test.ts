@@ -38,7 +38,6 @@ const READS: [RequestChannel, ...unknown[]][] = [
   ['vov:getHeroSpotHands', [1], [5], null, null, null, null, 10, 0, null, null],
   ['vov:getPlayerStats', 'Hero', 1],
   ['vov:getAllPlayerStats', { minHands: 10, limit: 20 }],
-  ['vov:getPlayersOfSeveralRooms', 10],
   ['vov:getPopulationStats', 10],
   ['vov:getOtherPlayers'],
   ['vov:getPlayerIntelligence', 6],
@@ -87,7 +86,6 @@ const READS: [RequestChannel, ...unknown[]][] = [
 /** Ten files hold too little for these. */
 const MAY_BE_EMPTY = [
   'vov:getHeroInsights',
-  'vov:getPlayersOfSeveralRooms',
   'vov:getVillainInsights',
   'vov:getVillainPositionRange',
   'vov:getVillainBoardBreakdown',

@@ -15,8 +15,7 @@ const row = (player_name: string, total_hands: number, more: Partial<PlayerStats
   ({ player_name, total_hands, room_id: 1, first_seen: null, ...more }) as PlayerStatsRow;
 
 const station = { vpip_pct: 40, pfr_pct: 5, wtsd_pct: 40 };
-const list = (rows: PlayerStatsRow[], ofSeveralRooms: PlayerStatsRow[] = []) =>
-  listPlayers({ rows, ofSeveralRooms, rooms: new Map([[1, 'Winamax']]) });
+const list = (rows: PlayerStatsRow[]) => listPlayers(rows, new Map([[1, 'Winamax']]));
 const players = list([
   row('Zoë', 900, { ...station, bb_per_100: 0.1, total_result_bb_x100: 90 }),
   row('anna', 400, { ...station, bb_per_100: 0, total_result_bb_x100: 0 }),
@@ -29,7 +28,6 @@ test.each<[string, Partial<PlayerFilters>, string[]]>([
   ['everybody', NO_FILTERS, ['Zoë', 'anna', 'Bert_50%', 'carl']],
   ['a text in any case', { search: 'BERT_50%' }, ['Bert_50%']],
   ['one kind, which needs 50 hands', { kind: 'Calling Station' }, ['Zoë', 'anna']],
-  ['all recreational players', { kind: 'recreationals' }, ['Zoë', 'anna']],
   ['by name', { sort: 'name' }, ['anna', 'Bert_50%', 'Zoë']],
   ['an unknown win rate counts as 0', { ...NO_FILTERS, sort: 'winrate' }, ['Bert_50%', 'Zoë', 'anna', 'carl']],
 ])('shows %s', (_name, filters, names) => {
@@ -52,14 +50,4 @@ test('a new face was first seen within 14 days, by a time in UTC', () => {
     row('unknown', 300),
   ]);
   expect(newFaces(seen, nowMs).map(({ stats }) => stats.player_name)).toEqual(['new']);
-});
-
-test('who plays in two rooms is the same in both, though he was hardly met in one', () => {
-  const rows = [row('Zoë', 900, station), row('Zoë', 12, { room_id: 2 }), row('anna', 12)];
-  const found = list(rows, [row('Zoë', 912, { ...station, room_id: null })]);
-  expect(found.map(({ archetype, judgedHands }) => [archetype, judgedHands])).toEqual([
-    ['Calling Station', 912],
-    ['Calling Station', 912],
-    [null, 12],
-  ]);
 });

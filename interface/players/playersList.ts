@@ -11,49 +11,24 @@ export type ListedPlayer = {
   /** Elsewhere it may be somebody else of the same name. */
   room: string;
   nameInSmall: string;
-  /** What he is in all rooms together, as his file says. */
+  /** What he is in this room. His file adds up all of them. */
   archetype: PlayerArchetype | null;
-  /** So many hands it rests on. */
-  judgedHands: number;
   /** A result that is not known counts as 0. */
   bbPer100: number;
 };
 
-type KnownPlayers = {
-  rows: PlayerStatsRow[];
-  /** Over all rooms, of those who were met in several. */
-  ofSeveralRooms: PlayerStatsRow[];
-  rooms: RoomNames;
-};
+export const listPlayers = (rows: PlayerStatsRow[], rooms: RoomNames): ListedPlayer[] =>
+  rows.map(stats => ({
+    key: `${stats.room_id} ${stats.player_name}`,
+    stats,
+    room: rooms.get(stats.room_id) ?? '',
+    nameInSmall: stats.player_name.toLowerCase(),
+    archetype: classifyArchetype(stats).archetype,
+    bbPer100: stats.bb_per_100 ?? 0,
+  }));
 
-export function listPlayers({ rows, ofSeveralRooms, rooms }: KnownPlayers): ListedPlayer[] {
-  const judged = new Map(ofSeveralRooms.map(stats => [stats.player_name, stats]));
-  return rows.map(stats => {
-    const whole = judged.get(stats.player_name) ?? stats;
-    return {
-      key: `${stats.room_id} ${stats.player_name}`,
-      stats,
-      room: rooms.get(stats.room_id) ?? '',
-      nameInSmall: stats.player_name.toLowerCase(),
-      archetype: classifyArchetype(whole).archetype,
-      judgedHands: whole.total_hands,
-      bbPer100: stats.bb_per_100 ?? 0,
-    };
-  });
-}
-
-/** Kinds of players that are counted and found together. */
-const GROUPS: Record<string, ReadonlySet<PlayerArchetype | null>> = {
-  regulars: REGULARS,
-  recreationals: RECREATIONALS,
-};
-
-const isOfKind = (kind: string) => {
-  const group = GROUPS[kind];
-  return ({ archetype }: ListedPlayer) => (group ? group.has(archetype) : archetype === kind);
-};
-export const isRegular = isOfKind('regulars');
-export const isRecreational = isOfKind('recreationals');
+export const isRegular = ({ archetype }: ListedPlayer) => REGULARS.has(archetype);
+export const isRecreational = ({ archetype }: ListedPlayer) => RECREATIONALS.has(archetype);
 /** A weak player who wins anyway. */
 export const isWantedPlayer = (player: ListedPlayer) => isRecreational(player) && player.bbPer100 > 0;
 export const WANTED_NOTE = 'Plays badly and is ahead so far: what he has won can be won back';
@@ -75,7 +50,7 @@ export type PlayerFilters = {
   search: string;
   sort: PlayerSort;
   minHands: string;
-  /** "all", a group or an archetype. */
+  /** "all" or an archetype. */
   kind: string;
 };
 export const FIRST_FILTERS: PlayerFilters = { search: '', sort: 'hands', minHands: '20', kind: 'all' };
@@ -93,13 +68,12 @@ const ORDERS: Record<PlayerSort, (a: ListedPlayer, b: ListedPlayer) => number> =
 export function filterPlayers(players: ListedPlayer[], filters: PlayerFilters): ListedPlayer[] {
   const search = filters.search.toLowerCase();
   const minHands = Number(filters.minHands);
-  const isMeant = filters.kind === 'all' ? () => true : isOfKind(filters.kind);
   return players
     .filter(
       player =>
         player.nameInSmall.includes(search) &&
         (minHands <= 1 || player.stats.total_hands >= minHands) &&
-        isMeant(player),
+        (filters.kind === 'all' || player.archetype === filters.kind),
     )
     .sort(ORDERS[filters.sort]);
 }

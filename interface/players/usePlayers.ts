@@ -24,12 +24,8 @@ export function usePlayers() {
 
 async function readPlayers(): Promise<ListedPlayer[]> {
   const { vov } = window.ostelvan;
-  const [rows, ofSeveralRooms, rooms] = await Promise.all([
-    vov.getAllPlayerStats(WANTED),
-    vov.getPlayersOfSeveralRooms(WANTED.minHands),
-    readRoomNames(),
-  ]);
-  return listPlayers({ rows, ofSeveralRooms, rooms });
+  const [rows, rooms] = await Promise.all([vov.getAllPlayerStats(WANTED), readRoomNames()]);
+  return listPlayers(rows, rooms);
 }
 
 /**

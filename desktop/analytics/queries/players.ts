@@ -6,7 +6,7 @@ import type {
   PopulationStats,
 } from '../../../bridge/requests';
 import { VOV_ACTION } from '../../../classification/dimensions';
-import { type PlayerStatsRow, playersOverRooms } from '../../../classification/playerStatsRow';
+import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import type { StatColumn } from '../../../insights/opponents/population';
 import type { Connection } from '../../database/connection';
 import type { Read } from '../reads';
@@ -43,11 +43,6 @@ export function preparePlayers(db: Connection) {
   const readPlayers = db.prepare<[minHands: number, limit: number], PlayerStatsRow>(
     'SELECT * FROM player_stats_v1 WHERE total_hands >= ? ORDER BY total_hands DESC LIMIT ?',
   );
-  const readPlayersOfRooms = db.prepare<[minHands: number], PlayerStatsRow>(`
-    SELECT * FROM player_stats_v1 WHERE player_name IN (
-      SELECT player_name FROM player_stats_v1 GROUP BY player_name HAVING COUNT(*) > 1 AND MAX(total_hands) >= ?
-    )
-  `);
   const readRooms = db.prepare<[], { room: string }>(
     'SELECT DISTINCT room FROM sessions WHERE room IS NOT NULL ORDER BY room',
   );
@@ -127,8 +122,6 @@ export function preparePlayers(db: Connection) {
       console.info(`[VOV] getAllPlayerStats: ${rows.length} rows in ${Math.round(performance.now() - startedMs)}ms`);
       return rows;
     }) as Read<'getAllPlayerStats'>,
-
-    getPlayersOfSeveralRooms: (minHands: number) => [...playersOverRooms(readPlayersOfRooms.all(minHands)).values()],
 
     getPlayerRooms: (() => readRooms.all().map(({ room }) => room)) as Read<'getPlayerRooms'>,
 

@@ -9,19 +9,22 @@ import {
   HeightChartStrip,
   HeightRules,
 } from '../../caseFiles';
-import { caseNumberOf } from '../../dossiers/case/caseNumber';
 import { isWantedPlayer, type ListedPlayer, WANTED_NOTE, wholePct } from '../playersList';
 
 type PlayerCaseCardProps = {
   player: ListedPlayer;
+  /** Its place in the shown list, from 0. */
+  place: number;
   isTabStop: boolean;
   onOpen: (name: string) => void;
   onReached: (key: string) => void;
 };
 
+const FIRST_NUMBER = 2800;
+
 /** An opponent's file as it lies among the others. */
-export const PlayerCaseCard = memo(({ player, isTabStop, onOpen, onReached }: PlayerCaseCardProps) => {
-  const { stats, room, archetype, judgedHands, bbPer100 } = player;
+export const PlayerCaseCard = memo(({ player, place, isTabStop, onOpen, onReached }: PlayerCaseCardProps) => {
+  const { stats, room, archetype, bbPer100 } = player;
   const name = stats.player_name;
   return (
     // biome-ignore lint/a11y/useSemanticElements: the rows of cards lie where they are drawn
@@ -37,7 +40,7 @@ export const PlayerCaseCard = memo(({ player, isTabStop, onOpen, onReached }: Pl
           className="flex h-6 items-center justify-between gap-1 whitespace-nowrap rounded-t-lg px-2 font-mono text-[11px] text-paper low:col-span-2"
           style={{ background: FRAME_BLACK }}
         >
-          <span className="truncate">№ {caseNumberOf(name)}</span>
+          <span className="truncate">№ PS-{FIRST_NUMBER + place}</span>
           <span className="rounded-sm px-1.5 font-bold uppercase leading-4" style={archetypeChipColors(archetype)}>
             {archetype ?? 'Unknown'}
           </span>
@@ -60,10 +63,7 @@ export const PlayerCaseCard = memo(({ player, isTabStop, onOpen, onReached }: Pl
           </span>
           <span className="flex justify-between gap-2 text-[11px] text-ink-2 leading-4">
             <span className="truncate">{room}</span>
-            <span className="shrink-0 tabular-nums">
-              {stats.total_hands.toLocaleString()}
-              {judgedHands > stats.total_hands && ` of ${judgedHands.toLocaleString()}`}h
-            </span>
+            <span className="shrink-0 tabular-nums">{stats.total_hands.toLocaleString()}h</span>
           </span>
           <CaseRate bbPer100={bbPer100} className="block text-[16px] leading-6 low:text-[14px] low:leading-5" />
           <span className="mt-1.5 grid grid-cols-3 border-ink/20 border-t border-dashed pt-1.5 text-center low:mt-0 low:border-0 low:pt-0 low:text-left">

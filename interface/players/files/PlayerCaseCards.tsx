@@ -62,6 +62,7 @@ export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
           >
             <PlayerCaseCard
               player={player}
+              place={row * columns + column}
               isTabStop={row * columns + column === stopIndex}
               onOpen={openPlayerDossier}
               onReached={setLastKey}

@@ -14,12 +14,11 @@ import { PlayersSummaryStrip } from './PlayersSummaryStrip';
 import { PoolAndHeroLine } from './PoolAndHeroLine';
 import { useHeroFile } from './useHeroFile';
 
-/** Regulars and recreational players are those of the summary. */
 const CASE_FILE_KINDS = [
   { value: 'all', label: 'All' },
-  { value: 'recreationals', label: 'Fish' },
+  { value: 'Fish', label: 'Fish' },
   { value: 'Shark', label: 'Sharks' },
-  { value: 'regulars', label: 'Regs' },
+  { value: 'TAG', label: 'Regs' },
   { value: 'LAG', label: 'LAG' },
   { value: 'Nit', label: 'Nits' },
   { value: 'Maniac', label: 'Maniacs' },

@@ -24,7 +24,7 @@ const FIGURE = 'text-right font-mono text-[13px] tabular-nums';
 
 /** One opponent with his main figures. The whole row opens his file. */
 export const PlayerTableRow = memo(({ player, top, isTabStop, onOpen, onReached }: PlayerTableRowProps) => {
-  const { stats, room, archetype, judgedHands, bbPer100 } = player;
+  const { stats, room, archetype, bbPer100 } = player;
   const name = stats.player_name;
   return (
     <tr
@@ -53,10 +53,7 @@ export const PlayerTableRow = memo(({ player, top, isTabStop, onOpen, onReached 
                 {archetype}
               </span>
             )}
-            <span className="truncate">
-              {room}
-              {judgedHands > stats.total_hands && ` · ${judgedHands.toLocaleString()}h in all`}
-            </span>
+            <span className="truncate">{room}</span>
           </span>
         </span>
       </td>

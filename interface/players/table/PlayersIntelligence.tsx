@@ -16,9 +16,7 @@ const inBb = (x100: number) => `${formatSignedNumber(x100 / 100, 1)} bb`;
 /** Who costs the hero most, who pays him most, whom he meets most, and who is new. */
 function topPlayers(intelligence: PlayerIntelligence, players: ListedPlayer[]) {
   const against = (entries: PlayerIntelligence['topAdversaries']): TopPlayer[] =>
-    entries
-      .toSorted((a, b) => Math.abs(b.hero_net_bb_x100) - Math.abs(a.hero_net_bb_x100))
-      .map(({ actor_name: name, hero_net_bb_x100 }) => ({ name, label: inBb(hero_net_bb_x100) }));
+    entries.map(({ actor_name: name, hero_net_bb_x100 }) => ({ name, label: inBb(hero_net_bb_x100) }));
   return [
     {
       title: 'Top adversaries · net BB against you',
@@ -36,8 +34,7 @@ function topPlayers(intelligence: PlayerIntelligence, players: ListedPlayer[]) {
       title: 'New threats · last 14 days',
       entries: newFaces(players, Date.now()).map(({ stats, room, archetype }) => ({
         name: stats.player_name,
-        // A longer word would reach below the next face.
-        label: archetype?.replace('Calling Station', 'Station').toUpperCase() ?? '',
+        label: archetype?.toUpperCase() ?? '',
         room,
       })),
     },

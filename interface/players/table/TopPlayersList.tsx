@@ -26,7 +26,7 @@ export const TopPlayersList = ({ title, entries, onOpen, labelClass = 'text-text
             <span className="mt-1.5 block w-full max-w-24 truncate text-center text-[13px]" title={name}>
               {name}
             </span>
-            <span className={classes(LABEL, 'min-h-4', labelClass)}>{label}</span>
+            <span className={classes(LABEL, 'min-h-4 text-center', labelClass)}>{label}</span>
           </button>
         </li>
       ))}
@@ -48,11 +48,11 @@ export const TopPlayersLine = ({ title, entries, onOpen, labelClass = 'text-text
           <span className="max-w-28 truncate text-[13px]" title={name}>
             {name}
           </span>
-          <span className={classes(LABEL, labelClass)}>{label}</span>
+          <span className={classes(LABEL, 'whitespace-nowrap', labelClass)}>{label}</span>
         </button>
       </li>
     ))}
   </ul>
 );
 
-const LABEL = 'whitespace-nowrap font-mono text-[11px] leading-4 tabular-nums';
+const LABEL = 'font-mono text-[11px] leading-4 tabular-nums';
