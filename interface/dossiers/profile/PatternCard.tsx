@@ -39,9 +39,7 @@ export function PatternCard({ insight }: { insight: VillainInsight }) {
       opps={opps}
       figure={figure && <span className={`shrink-0 font-mono text-[13px] ${figureTone}`}>{figure}</span>}
     >
-      {opps > 0 && !parts.qualifier && (
-        <p className="text-[12px]">{countOf(opps, 'opportunity', 'opportunities')} observed</p>
-      )}
+      {opps > 0 && <p className="text-[12px]">{countOf(opps, 'opportunity', 'opportunities')} observed</p>}
       {chain.length >= 2 && (
         <p className="flex flex-wrap items-center gap-1.5">
           {chain.map(({ street, pct }, place) => (
