@@ -171,15 +171,6 @@ export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, { stats 
   return sideOf(stats[stat].tables.map(({ usual, share }) => ({ own: { ...own, opps: own.opps * share }, usual })));
 }
 
-/**
- * Whether the figure that is shown of him lies on the other side of what is usual, and be it by chance. No word beside it may claim
- * this side. An unknown figure denies nothing.
- */
-export function deniesSide(player: JudgedStats, stat: StatColumn, side: 'low' | 'high', { stats }: Population) {
-  const [own, usual] = [player[stat] ?? Number.NaN, stats?.[stat].avg ?? Number.NaN];
-  return side === 'high' ? own < usual : own > usual;
-}
-
 /** Null for an unknown one. */
 function rateOf(player: JudgedStats, stat: PopulationStat): Rate | null {
   const figure = stat === 'gap' ? (player.vpip_pct ?? NaN) - (player.pfr_pct ?? NaN) : (player[stat] ?? NaN);

@@ -18,21 +18,6 @@ export const chanceBb = (hands: number, variance: number, errors = LIKELY) =>
 /** The variance of cash games, for where the results of single hands are not at hand. */
 const USUAL_VARIANCE = 81;
 
-const LEAST_HANDS = 200;
-
-/** How far the true rates of players lie apart: their standard deviation. */
-const SPREAD = 20;
-
-/**
- * Whether somebody wins or loses at all, or only seems to. Hardly anybody wins or loses as much as luck brings in a few hundred hands,
- * so the best of many players are the luckiest.
- */
-export const rateTrust = (bbPer100: number, hands: number) =>
-  hands >= LEAST_HANDS &&
-  Math.abs(bbPer100) > chanceBb(hands, USUAL_VARIANCE) * Math.hypot(1, chanceBb(hands, USUAL_VARIANCE, 1) / SPREAD)
-    ? 'reliable'
-    : 'noisy sample';
-
 /** All of a result comes from the hands with money in, about every fourth. */
 const POT_SHARE = 4;
 

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
-import { rateTrust } from '../rateRange';
 import { buildRegsLedger } from './regsLedger';
 import { buildSchedule, type PlayedHour } from './schedule';
 import { buildTableCountRoi } from './tableCountRoi';
@@ -110,12 +109,4 @@ test('a regular is well known from 150 hands on', () => {
     { confidence: 'medium', initial: 'P' },
     { confidence: 'high', initial: 'P' },
   ]);
-});
-
-test('a rate is trusted from 200 hands on, if luck alone would hardly bring it', () => {
-  const isReliable = (bbPer100: number, hands: number) => rateTrust(bbPer100, hands) === 'reliable';
-  expect([isReliable(1142.6, 5), isReliable(-1142.6, 199), isReliable(1142.6, 200)]).toEqual([false, false, true]);
-  // Of hundreds of opponents one has such a result after 311 hands.
-  expect([isReliable(146, 311), isReliable(-60, 3000)]).toEqual([false, true]);
-  expect([isReliable(4, 20_000), isReliable(15, 20_000)]).toEqual([false, true]);
 });

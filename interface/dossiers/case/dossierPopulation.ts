@@ -1,5 +1,5 @@
 import type { PopulationStats } from '../../../bridge/requests';
-import type { StatColumn } from '../../../insights/opponents/population';
+import { LEAST_PLAYERS, type StatColumn } from '../../../insights/opponents/population';
 
 /** Average and spread of the statistics that a file compares. */
 const IN_GENERAL = {
@@ -20,7 +20,6 @@ export type DossierPopulation = {
 };
 
 const LEAST_HANDS = 100;
-const LEAST_PLAYERS = 10;
 
 /** How the players in the hero's hands play, once enough of them are known. */
 export const readDossierPopulation = async () =>
