@@ -37,6 +37,8 @@ function topPlayers(intelligence: PlayerIntelligence, players: ListedPlayer[]) {
         label: archetype?.toUpperCase() ?? '',
         room,
       })),
+      // "CALLING STATION" has two lines, and takes no room from the names beside it.
+      labelClass: 'w-min text-text-2',
     },
   ].filter(({ entries }) => entries.length > 0);
 }

@@ -58,7 +58,7 @@ export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
           {viewSwitch}
         </header>
         {isLoading ? (
-          <LoadingShape className="mt-5 h-[288px] low:mt-2 low:h-9" />
+          <LoadingShape className="mt-5 h-[304px] low:mt-2 low:h-9" />
         ) : (
           <PlayersIntelligence players={players} intelligence={intelligence.data} around={scroller} />
         )}
