@@ -102,7 +102,7 @@ export function shortActionLabel(code: string, position: number, row: readonly s
 }
 
 /** Up to which part of the pot a bet is called so. */
-export const BET_SIZE_LIMITS = { small: 0.38, medium: 0.85, large: 1.1 };
+const BET_SIZE_LIMITS = { small: 0.38, medium: 0.85, large: 1.1 };
 
 /** For sentences: "a small bet", "the all-in". Without a size or a pot the action's own words. */
 export function describeSizing(code: string, potChips: number): string {

@@ -17,13 +17,7 @@ export function textureBandOf(board: readonly Card[]): TextureBand | null {
   if (board.length === 0) return null;
   const mostSuited = Math.max(...Object.values(countBySuit(board)));
   if (mostSuited >= 3 || isStraightPossible(board)) return 'wet';
-  return mostSuited === 2 || hasOpenNeighbours(board) ? 'semi_wet' : 'dry';
-}
-
-/** J-T or 9-8, to which many hands have an open-ended draw. Nobody plays those of 3-2, and an ace has none. */
-function hasOpenNeighbours(board: readonly Card[]): boolean {
-  const ranks = uniqueRanks(board);
-  return ranks.some((rank, i) => i > 0 && ranks[i - 1]! - rank === 1 && rank >= 5 && rank <= 12);
+  return mostSuited === 2 ? 'semi_wet' : 'dry';
 }
 
 export function boardSummaryOf(board: readonly Card[], wetness = textureBandOf(board)): BoardSummary {

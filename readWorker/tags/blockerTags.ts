@@ -4,26 +4,29 @@ import { STRAIGHT_WINDOWS } from '../../poker/straightWindows';
 import { cardsOf, type HandArchetype, isDrawArchetype, isValueArchetype } from '../../study/archetype';
 import type { BlockerImpact } from '../../study/blockerImpact';
 import type { BoardSummary } from '../../study/boardSummary';
-import { type Decision, isBluffRole } from './decision';
+import type { Decision } from './decision';
 import { allOf, firstOf, type SolverTag } from './solverTag';
 
 /** What the hand's own two cards take out of the other range, where that can decide. */
 export function blockerTags(decision: Decision): SolverTag[] {
-  const { block, judged, role } = decision;
+  const { block, judged, role, main, size, strength } = decision;
   const impact = block.blockerImpact;
   if (!impact || !block.comboStrategy || !judged) return [];
-  const { play } = judged.played;
-  const isAnswering = (play === 'call' || play === 'fold') && judged.truths.equity < 0.55;
-  const isBluffing = isBluffRole(role);
-  if (!isAnswering && !isBluffing) return [];
+  const isBetting = main === 'bet' || main === 'raise';
+  const isAnswering = (main === 'call' || main === 'fold') && (strength === 'marginal' || strength === 'weak');
+  const isDue =
+    isAnswering ||
+    (isBetting && (strength === 'weak' || strength === 'medium')) ||
+    (isBetting && strength === 'marginal' && (size === 'large' || size === 'overbet'));
+  if (!isDue) return [];
 
   const value = examplesOf(impact, isValueArchetype);
   const draws = examplesOf(impact, isDrawArchetype);
-  const isBluff = role === 'turned' && impact.valueBlockedPct > 12;
+  const isBluff = strength === 'marginal' && role === 'turned' && impact.valueBlockedPct > 12;
   return [
     ...(isAnswering
       ? allOf(
-          play === 'call' && impact.valueBlockedPct > 20 && `[BLOCKER:VALUE:${value}:GOOD_BLUFFCATCH]`,
+          judged.played.play === 'call' && impact.valueBlockedPct > 20 && `[BLOCKER:VALUE:${value}:GOOD_BLUFFCATCH]`,
           impact.bluffsUnblockedPct > 80 && `[UNBLOCKER:BLUFFS:${draws}]`,
         )
       : allOf(isBluff && `[BLOCKER:VALUE:${value}:TURN_TO_BLUFF]`)),

@@ -1,3 +1,4 @@
+import { sumOf } from '../../figures/sums';
 import { type ActionKind, actionKindOf, type Play } from '../../poker/actionCodes';
 import { type DrawFlag, isDrawArchetype, isValueArchetype, type MadeTier } from '../../study/archetype';
 import type { SolversPlay } from '../../study/bestPlay';
@@ -26,6 +27,7 @@ export type Decision = {
   own: TagAction | null;
   /** The draws that one card completes. */
   flags: readonly DrawFlag[];
+  strength: HandStrength;
   isValue: boolean;
   isStrong: boolean;
   isWet: boolean;
@@ -75,8 +77,6 @@ function isBluffing(it: RoleFacts) {
   return isBetting(it) && equity < 0.5 && !foldsOnlyWorse && bet !== null && bet.calls.equity < 0.5;
 }
 
-export const isBluffRole = (role: HandRole | null) => role === 'semibluff' || role === 'turned' || role === 'bluff';
-
 /** A code has its size, anything else is the kind itself. */
 export const kindOf = ({ action }: Pick<TagAction, 'action'>): ActionKind =>
   /\d/.test(action) ? actionKindOf(action) : (action.toLowerCase() as ActionKind);
@@ -84,8 +84,10 @@ export const kindOf = ({ action }: Pick<TagAction, 'action'>): ActionKind =>
 export const isOverbet = (size: SizeCategory | null) => size === 'overbet' || size === 'massive-overbet';
 export const isBigBet = (size: SizeCategory | null) => size === 'large' || isOverbet(size);
 
-/** How much of a range is worth what, in percent. */
-type RangeShares = { value: number; draw: number; marginal: number; air: number };
+type HandStrength = 'unavailable' | 'strong' | 'medium' | 'marginal' | 'weak';
+
+/** How much of a range is worth what, in percent. Nuts are trips and better. */
+type RangeShares = { value: number; draw: number; marginal: number; air: number; nuts: number };
 
 const STRONG_TIERS: readonly MadeTier[] = ['Trips', 'Straight', 'Flush', 'FullHouse', 'Quads', 'StraightFlush'];
 
@@ -112,6 +114,7 @@ export function readDecision(block: TagBlock, context: SnapshotContext, judged: 
     role: (facts && ROLES.find(([, holds]) => holds(facts))?.[0]) ?? null,
     own: judged && ownAction(block, judged.played),
     flags,
+    strength: strengthOf(hand),
     isValue: hand !== null && isValueArchetype(hand.archetype),
     isStrong: hand !== null && STRONG_TIERS.includes(hand.madeTier),
     // On the river nothing is left to draw to.
@@ -123,11 +126,38 @@ export function readDecision(block: TagBlock, context: SnapshotContext, judged: 
   };
 }
 
+const STRENGTHS: readonly (readonly [least: number, strength: HandStrength])[] = [
+  [70, 'strong'],
+  [55, 'medium'],
+  [40, 'marginal'],
+  [0, 'weak'],
+];
+
+function strengthOf(hand: HandFeatures | null): HandStrength {
+  const equity = hand?.equityVsRange ?? null;
+  if (!hand || equity === null) return 'unavailable';
+  return STRENGTHS.find(([least]) => equity + drawBonus(hand.drawFlags) >= least)![1];
+}
+
+/** What a draw adds to a hand's equity in percent. */
+const DRAW_BONUS = {
+  COMBO_DRAW: 12,
+  FLUSH_DRAW: 8,
+  OESD: 5,
+  DOUBLE_GUT: 4,
+  GUTSHOT: 2,
+  BACKDOOR_FD: 1,
+} satisfies Record<DrawFlag, number>;
+
+/** A combo draw has its parts in it. */
+const drawBonus = (flags: readonly DrawFlag[]) =>
+  flags.includes('COMBO_DRAW') ? DRAW_BONUS.COMBO_DRAW : sumOf([...new Set(flags)], flag => DRAW_BONUS[flag]);
+
 const ownAction = ({ comboStrategy }: TagBlock, { code }: SolversPlay) =>
   comboStrategy?.topActions.find(({ action }) => action === code || action === capitalized(actionKindOf(code))) ?? null;
 
 function sharesOf({ categories }: RangeSide<unknown>): RangeShares {
-  const shares: RangeShares = { value: 0, draw: 0, marginal: 0, air: 0 };
+  const shares: RangeShares = { value: 0, draw: 0, marginal: 0, air: 0, nuts: 0 };
   for (const { archetype, percentOfRange } of categories) {
     const kind = isValueArchetype(archetype)
       ? 'value'
@@ -137,6 +167,7 @@ function sharesOf({ categories }: RangeSide<unknown>): RangeShares {
           ? 'marginal'
           : 'air';
     shares[kind] += percentOfRange;
+    if (STRONG_TIERS.includes(archetype.madeTier)) shares.nuts += percentOfRange;
   }
   return shares;
 }

@@ -76,31 +76,31 @@ const sizeTag = (family: 'BETSIZE' | 'RAISESIZE', { sizing }: TagAction) =>
   allOf(sizing && `[${family}:${sizing.category.toUpperCase()}:${sizing.percentage}%]`);
 
 /** What the hand is, and what it can become. */
-export function handTags({ hand, flags, isStrong, isValue, block, judged, role }: Decision): SolverTag[] {
+export function handTags({ hand, flags, isStrong, isValue, block, judged }: Decision): SolverTag[] {
   if (!hand) return [];
-  const { madeTier, categoryName, nextStreetAnalysis } = hand;
+  const { madeTier, pairSubtype, drawFlags, categoryName, nextStreetAnalysis } = hand;
   const equity = judged?.truths.equity ?? 0;
   const has = (flag: (typeof flags)[number]) => flags.includes(flag);
   const [isMade, isPair] = [madeTier !== 'HighCard', madeTier === 'Pair'];
-  // With a pair or good cards beside it, a draw to eight cards or more wins about as often as a made hand.
-  const hasManyOuts = (has('FLUSH_DRAW') || has('OESD') || has('DOUBLE_GUT')) && (isPair || equity >= 0.45);
+  const { valueBlockedPct = 0, bluffsUnblockedPct = 0 } = block.blockerImpact ?? {};
   return [
     ...firstOf(
-      isStrong && (judged?.truths.place ?? 0) >= 0.8 && '[HAND:TYPE:VALUE_PREMIUM]',
-      !isValue && (has('COMBO_DRAW') || hasManyOuts) && '[HAND:TYPE:DRAW_STRONG]',
-      isMade && role !== 'value' && equity >= 0.5 && isThin(equity) && '[HAND:TYPE:VALUE_MARGINAL]',
-      isPair && !isValue && equity < 0.5 && '[HAND:TYPE:VALUE_WEAK]',
-      !isMade && flags.length > 0 && '[HAND:TYPE:DRAW_WEAK]',
+      // Trips that everybody has are no monster.
+      isStrong && equity >= 0.5 && '[HAND:TYPE:VALUE_PREMIUM]',
+      isValue && !isStrong && '[HAND:TYPE:VALUE_MARGINAL]',
+      (has('COMBO_DRAW') || (has('FLUSH_DRAW') && has('OESD'))) && '[HAND:TYPE:DRAW_STRONG]',
+      flags.length > 0 && '[HAND:TYPE:DRAW_WEAK]',
+      (pairSubtype === 'MiddlePair' || pairSubtype === 'WeakPair') && '[HAND:TYPE:VALUE_WEAK]',
       !isMade && flags.length === 0 && equity < 0.3 && '[HAND:TYPE:AIR]',
     ),
     ...allOf(
       `[HAND:ARCHETYPE:${categoryName}]`,
-      flags.length >= 2 && '[HAND:FEATURES:MULTI_DRAW]',
+      drawFlags.length >= 2 && '[HAND:FEATURES:MULTI_DRAW]',
       has('COMBO_DRAW') && '[HAND:FEATURES:COMBO_DRAW]',
-      hand.drawFlags.includes('BACKDOOR_FD') && '[HAND:FEATURES:BACKDOOR_POTENTIAL]',
+      drawFlags.includes('BACKDOOR_FD') && '[HAND:FEATURES:BACKDOOR_POTENTIAL]',
       has('DOUBLE_GUT') && '[HAND:FEATURES:DOUBLE_BELLY_BUSTER]',
-      flags.length > 0 && isMade && '[HAND:FEATURES:REDRAW_POTENTIAL]',
-      (block.blockerImpact?.valueBlockedPct ?? 0) > 20 && '[HAND:FEATURES:BLOCKER_RELEVANT]',
+      drawFlags.length > 0 && isMade && '[HAND:FEATURES:REDRAW_POTENTIAL]',
+      (valueBlockedPct > 20 || bluffsUnblockedPct > 80) && '[HAND:FEATURES:BLOCKER_RELEVANT]',
       isPair && (nextStreetAnalysis?.summary.stdDev ?? 0) > 20 && '[HAND:FEATURES:VULNERABLE]',
     ),
   ];
@@ -108,12 +108,12 @@ export function handTags({ hand, flags, isStrong, isValue, block, judged, role }
 
 /** How the cards lie, and what the next one does to the hand. */
 export function boardTags({ block, hand, context, isRiver }: Decision): SolverTag[] {
-  const { textureTags, wetness } = block.boardAnalysis;
+  const { textureTags } = block.boardAnalysis;
   const is = (word: string) => textureTags.includes(word);
   const next = hand?.nextStreetAnalysis?.summary;
   const street = context.street === 'FLOP' ? 'TURN' : 'RIVER';
   return [
-    ...allOf(wetness !== null && !isRiver && `[BOARD:WETNESS:${wetness.toUpperCase()}]`),
+    ...(isRiver ? [] : [wetnessTag(textureTags)]),
     ...allOf(is('paired') && '[BOARD:TEXTURE:PAIRED]'),
     ...(next
       ? allOf(
@@ -125,6 +125,11 @@ export function boardTags({ block, hand, context, isRiver }: Decision): SolverTa
         )
       : []),
   ];
+}
+
+function wetnessTag(textureTags: readonly string[]): SolverTag {
+  if (textureTags.includes('monotone') || textureTags.includes('connected')) return '[BOARD:WETNESS:WET]';
+  return textureTags.includes('two-tone') ? '[BOARD:WETNESS:SEMI_WET]' : '[BOARD:WETNESS:DRY]';
 }
 
 /** Whose range is ahead, and why. */
@@ -140,7 +145,7 @@ export function rangeTags({ block, equityDelta, hero, villain }: Decision): Solv
     ),
     ...firstOf(
       block.rangeAdvantage.valueDelta > 5 && '[RANGE:REASON:VALUE_ADVANTAGE]',
-      block.hasMoreNuts && '[RANGE:REASON:NUT_ADVANTAGE]',
+      !block.hasFewerNuts && hero.nuts > 1.2 * villain.nuts && '[RANGE:REASON:NUT_ADVANTAGE]',
     ),
     ...firstOf(isPolarized(hero) && '[RANGE:HERO:POLARIZED]', isCondensed(hero) && '[RANGE:HERO:CONDENSED]'),
     ...firstOf(
@@ -150,33 +155,28 @@ export function rangeTags({ block, equityDelta, hero, villain }: Decision): Solv
   ];
 }
 
-/** How deep the stacks are beside the pot, and what that asks of a hand that wants to play for them. */
-export function sprTags({ context, hand, isValue, isRiver, judged, role }: Decision): SolverTag[] {
+/** How deep the stacks are beside the pot, and what that asks of a hand that goes on. */
+export function sprTags({ context, hand, isValue, isRiver, judged }: Decision): SolverTag[] {
   const ratio = (context.effectiveStackBB ?? 100) / (context.potBB || 1);
   const written = roundTo(ratio, 1).toFixed(1);
-  const isFlop = context.street === 'FLOP';
-  const isPlaying = judged !== null && judged.played.play !== 'fold' && judged.truths.equity >= 0.5;
-  if (ratio < 2) return allOf('[SPR:SHALLOW:<2]', isValue && isPlaying && '[SPR:STRATEGY:COMMITTED]');
+  const isPlaying = judged ? judged.played.play !== 'fold' : hand === null;
+  const hasStreets = isPlaying && !isRiver;
+  if (ratio < 2) return allOf('[SPR:SHALLOW:<2]', isPlaying && isValue && '[SPR:STRATEGY:COMMITTED]');
   if (ratio < 6) {
-    const isProtecting =
-      hand?.madeTier === 'Pair' && isPlaying && !isRiver && (role === 'value' || role === 'protection');
-    return allOf(`[SPR:MEDIUM:${written}]`, isProtecting && '[SPR:STRATEGY:PROTECTION_PRIORITY]');
+    const isPair = hand?.madeTier === 'Pair';
+    return allOf(`[SPR:MEDIUM:${written}]`, hasStreets && isPair && '[SPR:STRATEGY:PROTECTION_PRIORITY]');
   }
-  if (ratio < 13) {
-    return allOf(`[SPR:DEEP:${written}]`, isValue && isPlaying && isFlop && '[SPR:STRATEGY:BUILD_POT]');
-  }
-  return allOf(`[SPR:VERY_DEEP:${written}]`, isFlop && '[SPR:STRATEGY:MULTI_STREET_PLAY]');
+  if (ratio < 13) return allOf(`[SPR:DEEP:${written}]`, hasStreets && isValue && '[SPR:STRATEGY:BUILD_POT]');
+  return allOf(`[SPR:VERY_DEEP:${written}]`, hasStreets && '[SPR:STRATEGY:MULTI_STREET_PLAY]');
 }
 
-/** A price is good or bad for who calls. */
-export function potOddsTags({ context: { potOdds }, judged, main }: Decision): SolverTag[] {
-  if (!potOdds) return [];
-  const isCalling = (judged?.played.play ?? main) === 'call';
-  return allOf(
-    isCalling && `[POTODDS:${potOdds.potOddsCategory}]`,
-    `[POTODDS:RATIO:${potOdds.potOddsRatio}_NEED:${potOdds.impliedOddsPercentage}%]`,
-  );
-}
+export const potOddsTags = ({ context: { potOdds } }: Decision): SolverTag[] =>
+  potOdds
+    ? [
+        `[POTODDS:${potOdds.potOddsCategory}]`,
+        `[POTODDS:RATIO:${potOdds.potOddsRatio}_NEED:${potOdds.impliedOddsPercentage}%]`,
+      ]
+    : [];
 
 export const positionTags = ({ block }: Decision): SolverTag[] => [
   block.nextToAct === 'ip' ? '[POSITION:IP]' : '[POSITION:OOP]',

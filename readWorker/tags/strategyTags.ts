@@ -5,7 +5,6 @@ import {
   isAirHeavy,
   isBalanced,
   isBigBet,
-  isBluffRole,
   isDrawHeavy,
   isMarginalHeavy,
   isOverbet,
@@ -16,7 +15,7 @@ import { allOf, firstOf, type SolverTag } from './solverTag';
 import type { TagAction } from './tagBlock';
 
 /** What the hand is played for, and what the range prefers. */
-export function strategyTags({ block, main, role, flags, isRiver, judged, equityDelta }: Decision) {
+export function strategyTags({ block, main, role, flags, isRiver, judged, equityDelta, hero, villain }: Decision) {
   const isWaiting = judged?.played.play === 'check' || judged?.played.play === 'call';
   return [
     ...firstOf(
@@ -26,7 +25,10 @@ export function strategyTags({ block, main, role, flags, isRiver, judged, equity
     ),
     ...allOf(
       role === 'trap' && '[STRAT:CONCEPT:RANGE_PROTECTION]',
-      (equityDelta ?? 0) > 10 && block.hasMoreNuts && '[STRAT:CONCEPT:LEVERAGE_NUTS]',
+      (equityDelta ?? 0) > 10 &&
+        !block.hasFewerNuts &&
+        hero.nuts > 1.5 * villain.nuts &&
+        '[STRAT:CONCEPT:LEVERAGE_NUTS]',
       role === 'pot_control' && '[STRAT:CONCEPT:POT_CONTROL]',
       main === 'bet' && '[STRAT:RANGE:LEAN_TOWARD_AGGRESSION]',
       main === 'check' && '[STRAT:RANGE:LEAN_TOWARD_CHECK]',
@@ -45,7 +47,7 @@ export function mixTags(decision: Decision): SolverTag[] {
   return allOf(evTag(actions), kinds.length > 1 && `[MIX:ACTIONS:${kinds.join('_')}]`);
 }
 
-function handMixTags({ hero, isWet, flags, role }: Decision, first: TagAction, second: TagAction): SolverTag[] {
+function handMixTags({ hero, isWet, flags }: Decision, first: TagAction, second: TagAction): SolverTag[] {
   const kinds = `${kindOf(first)} ${kindOf(second)}`;
   const isWeakRange = isAirHeavy(hero) || isMarginalHeavy(hero);
   const areSizesApart = !!first.sizing && !!second.sizing && first.sizing.category !== second.sizing.category;
@@ -54,7 +56,7 @@ function handMixTags({ hero, isWet, flags, role }: Decision, first: TagAction, s
     ...firstOf(
       kinds === 'bet check' && isWeakRange && '[MIX:BET_CHECK:PROTECT_WEAK_RANGE]',
       kinds === 'bet check' && '[MIX:BET_CHECK:RANGE_BALANCE]',
-      kinds === 'check bet' && role === 'trap' && '[MIX:CHECK_BET:DECEPTIVE_LINE]',
+      kinds === 'check bet' && '[MIX:CHECK_BET:DECEPTIVE_LINE]',
       kinds === 'bet bet' && areSizesApart && '[MIX:SIZE_VARIATION:UNPREDICTABILITY]',
       kinds === 'bet bet' && '[MIX:BET_SIZING]',
     ),
@@ -73,21 +75,11 @@ function evTag(actions: readonly TagAction[]): SolverTag {
 export const reasoningTags = (decision: Decision): SolverTag[] =>
   decision.block.comboStrategy ? [...rangeReasons(decision), ...handReasons(decision)] : [];
 
-function rangeReasons({
-  main,
-  size,
-  own,
-  role,
-  judged,
-  hero,
-  isValue,
-  isStrong,
-  isWet,
-  equityDelta,
-}: Decision): SolverTag[] {
+function rangeReasons({ main, size, own, role, judged, hero, isValue, isWet, equityDelta }: Decision): SolverTag[] {
   const heavy = (kind: 'value' | 'draw' | 'marginal' | 'air') =>
     `[REASONING:RANGE:COMPOSITION:${kind.toUpperCase()}_HEAVY:${roundTo(hero[kind], 0)}%]` as const;
   const isBet = main === 'bet' && size !== null;
+  const isChecking = main === 'check' && judged?.played.play === 'check';
   return [
     ...firstOf(
       isValueHeavy(hero) && heavy('value'),
@@ -97,13 +89,9 @@ function rangeReasons({
       isBalanced(hero) && '[REASONING:RANGE:COMPOSITION:BALANCED]',
     ),
     ...allOf(
-      isValue &&
-        !isStrong &&
-        isMarginalHeavy(hero) &&
-        (judged?.truths.place ?? 0) >= 0.6 &&
-        '[REASONING:BALANCE_MARGINAL_RANGE]',
+      isValue && isMarginalHeavy(hero) && '[REASONING:BALANCE_MARGINAL_RANGE]',
       role === 'turned' && isBigBet(own?.sizing?.category ?? null) && '[REASONING:TURN_MARGINAL_TO_BLUFF]',
-      role === 'trap' && isAirHeavy(hero) && '[REASONING:PROTECT_WEAK_RANGE]',
+      isChecking && isValue && isAirHeavy(hero) && '[REASONING:PROTECT_WEAK_RANGE]',
     ),
     ...firstOf(
       isBet && size === 'small' && isMarginalHeavy(hero) && '[REASONING:RANGE:STRATEGY:SMALL_BET_MARGINAL_RANGE]',
@@ -129,7 +117,7 @@ const PLACES: readonly (readonly [least: number, place: string])[] = [
   [0, 'RANGE_BOTTOM'],
 ];
 
-function handReasons({ block, judged, role }: Decision): SolverTag[] {
+function handReasons({ block, judged }: Decision): SolverTag[] {
   const [top] = block.comboStrategy!.topActions as [TagAction];
   const isMixed = top.frequency > 20 && top.frequency < 80 && '[REASONING:HAND:STRATEGY:MIXED_CANDIDATE]';
   if (!judged) return allOf(isMixed);
@@ -143,8 +131,6 @@ function handReasons({ block, judged, role }: Decision): SolverTag[] {
       played.share >= CLEAR_SHARE &&
       played.play !== 'fold' &&
       `[REASONING:HAND:STRATEGY:MANDATORY_${played.play.toUpperCase()}]`,
-    (isBluffRole(role) || role === 'bluffcatch') &&
-      (block.blockerImpact?.valueBlockedPct ?? 0) > 30 &&
-      '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
+    (block.blockerImpact?.valueBlockedPct ?? 0) > 30 && '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
   );
 }

@@ -1,5 +1,5 @@
 import { roundTo } from '../../figures/rounding';
-import { actionKindOf, actionSizeOf, BET_SIZE_LIMITS, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
+import { actionKindOf, actionSizeOf, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { chipsToBb, clamp01 } from '../../poker/numberFormats';
 import { otherSide, type SolveSide } from '../../poker/solverNode';
@@ -25,7 +25,8 @@ export type TagBlock = {
   boardAnalysis: BoardSummary;
   /** `heroEvShare` is the part of the pot that the hero's range wins. All in percent. */
   rangeAdvantage: (RangeAdvantage & { heroEvShare: number | null }) | null;
-  hasMoreNuts: boolean;
+  /** The other range clearly holds the best hands more often. */
+  hasFewerNuts: boolean;
   heroRange: RangeSide<TagAction>;
   villainRange: RangeSide<TagAction>;
   optimalStrategy: OptimalStrategy;
@@ -79,7 +80,7 @@ export function buildTagBlock(read: NodeRead, node: ReadNode, hand: ReadHand | n
             ...rangeAdvantageOf(heroEquity * 100, heroRange, villainRange),
             heroEvShare: evShare === null ? null : roundTo(evShare * 100, 1),
           },
-    hasMoreNuts: hasMoreNuts(boardMap[actor].pct_profile.nut_share, boardMap[otherSide(actor)].pct_profile.nut_share),
+    hasFewerNuts: hasMoreNuts(boardMap[otherSide(actor)].pct_profile.nut_share, boardMap[actor].pct_profile.nut_share),
     heroRange,
     villainRange,
     optimalStrategy: {
@@ -120,10 +121,10 @@ const tagAction = (code: string, freq: number, ev: number | null, pot: number): 
   sizing: actionSizing(code, pot),
 });
 
-const SIZE_CATEGORIES: readonly (readonly [upTo: number, category: SizeCategory])[] = [
-  [BET_SIZE_LIMITS.small, 'small'],
-  [BET_SIZE_LIMITS.medium, 'medium'],
-  [BET_SIZE_LIMITS.large, 'large'],
+const SIZE_CATEGORIES: readonly (readonly [below: number, category: SizeCategory])[] = [
+  [0.5, 'small'],
+  [0.75, 'medium'],
+  [1, 'large'],
   [1.5, 'overbet'],
   [Number.POSITIVE_INFINITY, 'massive-overbet'],
 ];
@@ -137,6 +138,6 @@ export function actionSizing(code: string, pot: number): ActionSizing | null {
     potFraction: roundTo(share, 3),
     percentage: roundTo(share * 100, 0),
     amountBB: roundTo(chipsToBb(chips), 1),
-    category: SIZE_CATEGORIES.find(([upTo]) => share <= upTo)![1],
+    category: SIZE_CATEGORIES.find(([below]) => share < below)![1],
   };
 }

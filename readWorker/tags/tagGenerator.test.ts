@@ -42,6 +42,9 @@ type Decision = {
   board?: string;
   truths?: Partial<HandTruths>;
   valueBlockedPct?: number;
+  bluffsUnblockedPct?: number;
+  /** Against his range, in percent. */
+  equityVsRange?: number;
   isOnlyPlay?: boolean;
   context?: Partial<SnapshotContext>;
 };
@@ -55,6 +58,8 @@ function tagsOf({
   board = 'Th7d2h',
   truths = {},
   valueBlockedPct = 0,
+  bluffsUnblockedPct = 70,
+  equityVsRange = 35,
   isOnlyPlay = true,
   context,
 }: Decision) {
@@ -66,8 +71,8 @@ function tagsOf({
     boardAnalysis: boardSummaryOf(cardsOnBoard),
     optimalStrategy: { recommendedAction: range, actionFrequencies: [range] },
     comboStrategy: { ...BLOCK.comboStrategy!, heroHand: cards, topActions: hand },
-    handFeatures: { ...BLOCK.handFeatures!, ...archetype, archetype },
-    blockerImpact: { ...BLOCK.blockerImpact!, valueBlockedPct, bluffsUnblockedPct: 93 },
+    handFeatures: { ...BLOCK.handFeatures!, ...archetype, archetype, equityVsRange },
+    blockerImpact: { ...BLOCK.blockerImpact!, valueBlockedPct, bluffsUnblockedPct },
   };
   const mix = hand.map(({ action: name, freq }) => ({ label: /\d/.test(name) ? name : CODES[name]!, freq, ev: 0 }));
   const played = solversPlay(
@@ -119,36 +124,48 @@ test.each<[name: string, decision: Decision, tags: string[]]>([
   ['three hearts and none in hand', { cards: 'KsQd', board: 'Ah7h2h' }, ['[UNBLOCKER:NUT_FLUSHDRAWS_HEARTS]']],
   ['stacks just below two pots', { context: { effectiveStackBB: 10.9, potBB: 5.5 } }, ['[SPR:SHALLOW:<2]']],
   ['stacks of two pots', { context: { effectiveStackBB: 11, potBB: 5.5 } }, ['[SPR:MEDIUM:2.0]']],
+  ['a price for a hand that folds', { hand: [action('Fold', 90), action('Call', 10)] }, ['[POTODDS:EXCELLENT]']],
+  ['trips', { cards: 'TsTd', truths: { equity: 0.9 } }, ['[HAND:TYPE:VALUE_PREMIUM]']],
+  ['a top pair, however good', { cards: 'KhTs', truths: { equity: 0.85 } }, ['[HAND:TYPE:VALUE_MARGINAL]']],
+  ['a flush draw with a pair', { cards: '7h6h', truths: { equity: 0.5 } }, ['[HAND:TYPE:DRAW_WEAK]']],
+  ['flush and straight to come', { cards: '9h8h' }, ['[HAND:TYPE:DRAW_STRONG]']],
+  ['a middle pair', { cards: '7c6c', truths: { equity: 0.55 } }, ['[HAND:TYPE:VALUE_WEAK]']],
+  [
+    'a backdoor draw counts as one of two',
+    { cards: 'JhTh', board: 'Tc8s7h' },
+    ['[HAND:FEATURES:MULTI_DRAW]', '[HAND:FEATURES:REDRAW_POTENTIAL]'],
+  ],
 ])('%s', (_name, decision, tags) => {
   const written = tagsOf(decision);
   expect(written).toEqual(expect.arrayContaining(tags));
   if (tags.length === 0) expect(written.filter(tag => tag.startsWith('[BLOCKER:NUT_FLUSH'))).toEqual([]);
 });
 
-const TOP_PAIR = { cards: 'KhTs', hand: [action('Check', 90)] };
+const TRIPS = { cards: 'TsTd' };
+const ACE_OF_HEARTS = { cards: 'AhQc', board: 'Kh7h2h' };
 
 test.each<[tag: string, holds: Decision, denied: Decision[]]>([
+  ['[HAND:TYPE:VALUE_PREMIUM]', { ...TRIPS, truths: { equity: 0.5 } }, [{ ...TRIPS, truths: { equity: 0.4 } }]],
+  ['[HAND:FEATURES:BLOCKER_RELEVANT]', { valueBlockedPct: 25 }, [{}]],
+  ['[HAND:FEATURES:BLOCKER_RELEVANT]', { bluffsUnblockedPct: 81 }, [{}]],
+  ['[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]', { valueBlockedPct: 31 }, [{ valueBlockedPct: 30 }]],
   [
-    '[HAND:TYPE:VALUE_MARGINAL]',
-    { ...TOP_PAIR, truths: { equity: 0.6 } },
+    '[UNBLOCKER:BLUFFS:]',
+    { bluffsUnblockedPct: 100 },
     [
-      { ...TOP_PAIR, truths: { equity: 0.3 } },
-      { ...TOP_PAIR, truths: { equity: 0.85 } },
-      { ...TOP_PAIR, hand: [action('B 66', 90)], truths: { equity: 0.6, isPaid: true } },
+      { bluffsUnblockedPct: 100, equityVsRange: 55 },
+      { bluffsUnblockedPct: 100, range: action('B 66', 70) },
     ],
   ],
   [
-    '[HAND:TYPE:VALUE_WEAK]',
-    { cards: '7c6c', truths: { equity: 0.4 } },
-    [{ cards: '9s9d', hand: [action('B 33', 90)], truths: { equity: 0.75, isPaid: true } }],
+    '[BLOCKER:NUT_FLUSH:Ah:BLOCKING]',
+    { ...ACE_OF_HEARTS, range: action('B 75', 70), equityVsRange: 45 },
+    [
+      { ...ACE_OF_HEARTS, range: action('B 66', 70), equityVsRange: 45 },
+      { ...ACE_OF_HEARTS, range: action('B 66', 70), equityVsRange: 75 },
+      { ...ACE_OF_HEARTS, range: action('Check', 70) },
+    ],
   ],
-  ['[HAND:FEATURES:BLOCKER_RELEVANT]', { valueBlockedPct: 25 }, [{}]],
-  [
-    '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
-    { valueBlockedPct: 40, truths: { equity: 0.3, isAhead: false, ahead: 0.3, behind: 0.7 } },
-    [{ valueBlockedPct: 40, hand: [action('B 66', 90)], truths: { equity: 0.8, isPaid: true } }],
-  ],
-  ['[POTODDS:EXCELLENT]', { hand: [action('Call', 90)] }, [{ hand: [action('Fold', 90), action('Call', 10)] }]],
   [
     '[REASONING:HAND:STRATEGY:PURE_ACTION]',
     { hand: [action('Check', 100)] },
@@ -169,14 +186,6 @@ test.each<[tag: string, holds: Decision, denied: Decision[]]>([
     [{ cards: 'AdQc', board: 'KsKd7h', truths: { equity: 0.48 } }],
   ],
   [
-    '[HAND:TYPE:DRAW_STRONG]',
-    { cards: '7h6h', truths: { equity: 0.4 } },
-    [
-      { cards: '5h4h', truths: { equity: 0.3 } },
-      { cards: '7s6s', truths: { equity: 0.5 } },
-    ],
-  ],
-  [
     '[ACTION:BET:STANDARD]',
     { hand: [action('B 66', 90)], context: RIVER },
     [{ hand: [action('B 150', 90)], context: RIVER }],
@@ -188,8 +197,8 @@ test.each<[tag: string, holds: Decision, denied: Decision[]]>([
   ],
   [
     '[MIX:CHECK_BET:DECEPTIVE_LINE]',
-    { hand: [action('Check', 60), action('B 33', 40)], truths: { isFarAhead: true } },
-    [{ hand: [action('Check', 60), action('B 33', 40)] }],
+    { hand: [action('Check', 60), action('B 33', 40)] },
+    [{ hand: [action('Check', 85), action('B 33', 15)] }],
   ],
 ])('%s is said only where the figures agree', (tag, holds, denied) => {
   expect(tagsOf(holds)).toContain(tag);
@@ -207,12 +216,23 @@ test.each([
 });
 
 test.each([
-  ['Ks7d5c', 'DRY'],
-  ['JsTd3c', 'SEMI_WET'],
-  ['9c8d6s', 'WET'],
-])('%s is told as wet as the board panel has it', (board, wetness) => {
-  const told = tagsOf({ board }).filter(tag => tag.startsWith('[BOARD:WETNESS:'));
-  expect(told).toEqual([`[BOARD:WETNESS:${wetness}]`]);
+  ['two ranks two apart', 'Kd7s5c', ['WET']],
+  ['two of a suit', 'Kd8d3c', ['SEMI_WET']],
+  ['neither', 'Kd8s3c', ['DRY']],
+  ['a river, on which nothing is left to draw to', 'Kd7s5c2s2d', []],
+])('how wet a board is: %s', (_name, board, told) => {
+  const tags = tagsOf({ board, context: board.length === 10 ? RIVER : {} });
+  expect(tags.filter(tag => tag.startsWith('[BOARD:WETNESS:'))).toEqual(told.map(one => `[BOARD:WETNESS:${one}]`));
+});
+
+test.each([
+  [33, 'small'],
+  [50, 'medium'],
+  [75, 'large'],
+  [100, 'overbet'],
+  [150, 'massive-overbet'],
+])('a bet of %s into 100 is %s', (chips, category) => {
+  expect(actionSizing(`B ${chips}`, 100)).toMatchObject({ category });
 });
 
 test('a hand that folds is not committed', () => {
@@ -264,20 +284,25 @@ test('a range that checks its best hands is a trap, and not told of twice', () =
 });
 
 test.each([
-  [0.012, 0.026, false],
-  [0.026, 0.012, false],
-  [0.06, 0.026, true],
-])('nuts in %s of the own range and %s of the other: %s', (own, other, hasMore) => {
-  const side = (nut_share: number) => ({
-    ...read.boardMap.ip,
-    pct_profile: { ...read.boardMap.ip.pct_profile, nut_share },
-  });
-  const sides = read.actor === 'ip' ? { ip: side(own), oop: side(other) } : { ip: side(other), oop: side(own) };
-  const block = buildTagBlock({ ...read, boardMap: { ...read.boardMap, ...sides } }, node, null);
-  const level = block.rangeAdvantage && { ...block.rangeAdvantage, valueDelta: 0 };
-  const tags = generateTags({ ...block, rangeAdvantage: level }, CONTEXT, null);
-  expect(tags.includes('[RANGE:REASON:NUT_ADVANTAGE]')).toBe(hasMore);
-});
+  [12, 10, false, []],
+  [12.1, 10, false, ['[RANGE:REASON:NUT_ADVANTAGE]']],
+  [15.1, 10, false, ['[RANGE:REASON:NUT_ADVANTAGE]', '[STRAT:CONCEPT:LEVERAGE_NUTS]']],
+  [15.1, 10, true, []],
+  [0, 0, false, []],
+])(
+  'trips and better in percent of the own range %s, of his %s, and he has more of the best: %s',
+  (own, his, hasFewerNuts, told) => {
+    const rangeOf = (percentOfRange: number) => ({
+      totalCombos: 1,
+      categories: [
+        { ...BLOCK.heroRange.categories[0]!, archetype: handArchetypeOf('TsTd', BLOCK.board), percentOfRange },
+      ],
+    });
+    const rangeAdvantage = { ...BLOCK.rangeAdvantage!, equityDelta: 11, valueDelta: 0 };
+    const block = { ...BLOCK, rangeAdvantage, hasFewerNuts, heroRange: rangeOf(own), villainRange: rangeOf(his) };
+    expect(generateTags(block, CONTEXT, null).filter(tag => tag.includes('NUT'))).toEqual(told);
+  },
+);
 
 test('a solve alone is enough for the tags of a hand', () => {
   const nodeIndex = smallSolve().viewer.nodes.find(
