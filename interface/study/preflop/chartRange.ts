@@ -1,6 +1,5 @@
 import type { LibraryMatch } from '../../../bridge/service';
 import type { Card } from '../../../poker/cards';
-import { CHART_SETTING } from '../../../poker/preflopCharts';
 import { otherSide, type SolveSide } from '../../../poker/solverNode';
 import { GRID_RANKS, gridCellClass } from '../../../poker/startingHands';
 import type { ChartSpot } from '../../solves/handSolver';
@@ -62,12 +61,13 @@ export const isNearbyStack = ({ result, usedStackBb, actualStackBb }: LibraryMat
 
 export type ChartNote = { label: string; detail?: string };
 
-export function chartRangeNotes({ potBb, heroSide, players, library }: ChartSpot): ChartNote[] {
+export function chartRangeNotes({ gameType, stackBb, potBb, heroSide, players, library }: ChartSpot): ChartNote[] {
+  const game = gameType === 'cash' ? 'cash' : 'tournament';
   const otherSeat = players[heroSide ? otherSide(heroSide) : 'oop']?.seat;
   const notes: (ChartNote | false | undefined | '' | 0)[] = [
     {
       label: 'Ranges from the preflop charts',
-      detail: `${CHART_SETTING.stackBb}bb ${CHART_SETTING.gameType} charts. Each cell shows how much of that hand the player still holds on the flop.`,
+      detail: `${Math.round(stackBb)}bb ${game} charts. Each cell shows how much of that hand the player still holds on the flop.`,
     },
     otherSeat && {
       label: `${otherSeat} plays the chart`,

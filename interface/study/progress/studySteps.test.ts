@@ -101,6 +101,8 @@ test('the charts of a spot say where they come from', () => {
   ]);
   expect(labels(library('close')).at(-1)).toBe('Matching flop ready');
   expect(labels()).toHaveLength(3);
+  const [charts] = chartRangeNotes({ ...SPOT, gameType: 'mtt', stackBb: 31.6 });
+  expect(charts!.detail).toMatch(/^32bb tournament charts\. /);
 });
 
 test.each([
