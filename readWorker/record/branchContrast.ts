@@ -72,7 +72,7 @@ export function buildBranchContrast(
       stabs: reach * stabs,
       weight: reach * folds * stabs,
       continuing: continuing > LEAST_CONTINUING ? reach * continuing : 0,
-      ahead: hero.strength > strength ? 1 : 0,
+      ahead: hero.strength > strength ? 1 : hero.strength === strength ? 0.5 : 0,
     };
   });
   const total = sumOf(hands, ({ reach }) => reach);

@@ -89,7 +89,7 @@ export const rangeShapeStep: StepBuilder = ({ board_map, where }) => {
 
   const isSplit = isTopWide && isNutWide && top * nuts < 0;
   const sideOf = (gap: number) => (gap > 0 ? 'hero' : 'villain');
-  const advantage = sideOf(isNutWide ? nuts : top);
+  const advantage = sideOf(nuts || top);
   const end = isSplit
     ? ` — split advantage: overall top-decile density favors ${sideOf(top)} while the near-nut region favors ${sideOf(nuts)}.`
     : ` — the range hero ${advantage === 'hero' ? 'holds' : 'faces'} has the nut advantage.`;

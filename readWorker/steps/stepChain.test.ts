@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { graphArtifactOf } from '../../interface/solves/solveGraph';
+import { otherSide } from '../../poker/solverNode';
 import { smallSolve } from '../../testing/smallSolve';
 import { buildSolveForest } from '../nodes/solveForest';
 import { heroEquityAt } from '../record/heroEquity';
@@ -70,6 +71,19 @@ test('on the river a hand that always splits has half the pot, and is not short 
   expect(stepOf(chain, 'PRICE').fact).toMatchObject({ surplus: 0.3, underpriced_flag: false });
   expect(stepOf(chain, 'PRICE').prose).toContain('hero needs 20% and beats 0.0% of the range that bet');
   expect(stepOf(chain, 'SHOWDOWN_PRICE').prose).toContain('Hero cannot lose the call outright.');
+});
+
+test.each([
+  [0.1, 0.04, 0.05, 'the range hero faces has the nut advantage'],
+  [0.1, 0.05, 0.05, 'the range hero holds has the nut advantage'],
+  [0.1, 0.02, 0.05, 'the near-nut region favors villain'],
+])('with %s more of the top tenth and %s nuts against %s: %s', (top, own, his, told) => {
+  const side = (top10_share: number, nut_share: number) => ({
+    pct_profile: { median_pct: 0.5, top10_share, nut_share },
+  });
+  const { to_act } = FACING.where;
+  const sides = { [to_act]: side(0.2 + top, own), [otherSide(to_act)]: side(0.2, his) };
+  expect(stepOf(chainOf(FACING, { board_map: sides as object }), 'RANGE_SHAPE').prose).toContain(told);
 });
 
 test.each([

@@ -41,7 +41,7 @@ export const isFarStronger = ({
 function shapeKey({ advantage, top10_diff, nut_diff }: Shape) {
   if (advantage === 'split') return nut_diff > 0 ? 'outlook.shape.split_hero' : 'outlook.shape.split_villain';
   if (Math.abs(nut_diff) >= 0.03) return `outlook.shape.${advantage}_nuts` as const;
-  if (Math.abs(top10_diff) < 0.06) return 'outlook.shape.even';
+  if ((advantage === 'hero' ? top10_diff : -top10_diff) < 0.06) return 'outlook.shape.even';
   if (advantage === 'villain') return 'outlook.shape.villain';
   return isFarStronger({ advantage, top10_diff, nut_diff }) ? 'outlook.shape.hero_strong' : 'outlook.shape.hero_mild';
 }
