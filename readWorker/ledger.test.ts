@@ -127,6 +127,20 @@ test('what can’t be read says why', () => {
   expect(answers).toMatchObject([{ failReason: 'node_not_in_forest' }]);
 });
 
+test('a line is told the same however seldom it comes', () => {
+  const rare = structuredClone(graph);
+  for (const { job } of Object.values(rare.artifacts)) {
+    for (const { range_oop, range_ip } of job.result!.viewer.nodes) {
+      for (const held of [...range_oop!, ...range_ip!]) held.reach /= 1e6;
+    }
+  }
+  const fresh = newLedger();
+  fresh({ type: 'graph', graph: rare });
+  const totals = ask(TURN, '')[0]!.nodeRead!.lineFilter!.totals;
+  expect(totals.threat_share + totals.customer_share).toBeGreaterThan(0);
+  expect(ask(TURN, '', undefined, fresh)[0]!.nodeRead!.lineFilter!.totals).toEqual(totals);
+});
+
 test('the line is told only where the solves of its streets belong together', () => {
   const [known] = ask(TURN, '');
   expect(known!.nodeRead!.lineFilter!.classes.length).toBeGreaterThan(0);

@@ -173,7 +173,12 @@ export function buildLineFilter(
   const threats = told.filter(isThreat).sort(byWeight);
   const customers = told.filter(one => !isThreat(one)).sort(byWeight);
   const arriving = line.ranges.at(-1)!.mass;
-  const [threatMass, customerMass] = [sumOf(threats, massNow), sumOf(customers, massNow)];
+  // From the hands themselves: on a rare line the rounded masses of the classes are nothing.
+  const massNow = (some: LineFilterClass[]) => {
+    const keys = new Set(some.map(({ key }) => key));
+    return sumOf(classes, ({ key, members }) => (keys.has(key) ? tallyStep(steps.at(-1)!, villain, members).mass : 0));
+  };
+  const [threatMass, customerMass] = [massNow(threats), massNow(customers)];
   return {
     basis: hero ? 'showdown_vs_hero' : 'range_only',
     spot,
@@ -245,8 +250,6 @@ function namesAt({ node }: LineStep, villain: SolveSide, classes: readonly LineC
   }
   return names;
 }
-
-const massNow = ({ arrives_mass }: LineFilterClass) => arrives_mass;
 
 /** How far the reaches at a step are from what the step before should have left, at most. */
 function deviationOf(steps: readonly LineStep[], villain: SolveSide, members: readonly LineMember[]): number {
