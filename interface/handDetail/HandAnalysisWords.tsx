@@ -10,15 +10,14 @@ import { decisionsView } from './handDetail.view';
 
 /** What the service says of the hand, and of each decision in it. */
 export function HandAnalysisWords({ analysis }: { analysis: HandAnalysisRecord }) {
-  const { headline, tlDr, tldr, handScore, glossaryHits } = analysis;
-  const summary = tlDr ?? tldr;
+  const { headline, tlDr, handScore, glossaryHits } = analysis;
   return (
     <Card aria-label="Analysis">
       <header className="flex items-start gap-4">
         {handScore != null && <HandScoreBadge score={handScore} />}
         <div className="min-w-0">
           <h2 className="type-title">{headline || 'Analysis'}</h2>
-          {summary && <p className="mt-1 max-w-[72ch] text-text-2">{summary}</p>}
+          {tlDr && <p className="mt-1 max-w-[72ch] text-text-2">{tlDr}</p>}
         </div>
       </header>
       <ol>

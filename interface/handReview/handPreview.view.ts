@@ -37,7 +37,7 @@ export function handPreviewView({ header, info }: ReplayHand, analysis: AnyAnaly
     ],
     score: score > 0 ? { value: score, band: SCORE_BANDS.find(({ from }) => score >= from)!.name } : null,
     headline: analysis?.headline || null,
-    tlDr: (analysis?.tlDr ?? analysis?.tldr) || null,
+    tlDr: analysis?.tlDr || null,
     mistakes: (analysis?.mistakes ?? []).map(mistakeView),
   };
 }

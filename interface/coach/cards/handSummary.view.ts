@@ -8,7 +8,7 @@ export function handSummaryView(analysis: HandAnalysisRecord | null, stage: stri
   const mistakes = analysis?.mistakes?.length ?? analysis?.snapshots?.filter(({ mistake }) => mistake).length ?? 0;
   const inaccuracies = analysis?.inaccuracies?.length ?? 0;
   return {
-    summary: (analysis?.tlDr ?? analysis?.tldr) || null,
+    summary: analysis?.tlDr || null,
     /** Lines stand in for a summary that is still to come. */
     isSummaryComing: isSolving || stage === 'narrating',
     score: !isSolving && Number.isFinite(score) ? score : null,

@@ -62,12 +62,14 @@ test('a stored row is read with its study, and a broken text counts as empty', (
   const snapshots = [{ index: 0 }, { index: 2 }, { index: 4 }];
   const analysis = readAnalysisRow({
     hand_score: 80,
+    tldr: 'Take away',
     snapshots: JSON.stringify(snapshots),
     mistakes: '[{',
     study: '{"studySummary":{"score":80}}',
   });
   expect(analysis).toMatchObject({
     handScore: 80,
+    tlDr: 'Take away',
     snapshots,
     mistakes: [],
     decisionPointIndices: [],

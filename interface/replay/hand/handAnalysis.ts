@@ -7,7 +7,6 @@ import { withKnownFigures } from '../../../study/noGrade';
 /** What the service says about a hand, as the page holds it. Each pipeline of the service fills other fields. */
 export type HandAnalysisRecord = {
   headline?: string | null;
-  tldr?: string | null;
   tlDr?: string | null;
   handScore?: number | null;
   /** One for each decision that was analysed. */
@@ -55,12 +54,13 @@ type WrittenAnalysis = Partial<HandAnalysisRow> | ReceivedAnalysis;
 
 /** Lists and records may be texts. One that can't be read counts as empty. */
 export function readAnalysisRow(written: WrittenAnalysis): HandAnalysisRecord {
-  const { study, hand_score, chat_id, decision_point_indices, player_range_refs, player_ranges, ...fields } =
+  const { study, hand_score, chat_id, decision_point_indices, player_range_refs, player_ranges, tldr, ...fields } =
     written as Record<string, unknown>;
   const { handScore, chatId, decisionPointIndices, playerRangeRefs, playerRanges } = fields;
   return withTrueWords({
     ...fields,
     ...parsed(study, {}),
+    tlDr: (fields.tlDr ?? tldr ?? '') as string,
     handScore: (handScore ?? hand_score) as HandAnalysisRecord['handScore'],
     chatId: (chatId ?? chat_id) as HandAnalysisRecord['chatId'],
     snapshots: withKnownFigures(parsed<DecisionSnapshot[]>(fields.snapshots, [])),
