@@ -20,12 +20,11 @@ type NextCardChooserProps = {
 };
 
 /** Which card comes next? Its street is solved for it, or opened when it is solved already. */
-export function NextCardChooser({ source, action, isSolved, onClose, onChoose }: NextCardChooserProps) {
-  const { root, viewer, node } = source;
-  const [pointedFamily, setPointedFamily] = useState<string | null>(null);
+export function NextCardChooser(props: NextCardChooserProps) {
+  const { source, action, onClose } = props;
+  const { viewer, node } = source;
   const street = STREET_WORDS[streetOfBoard([...node.board, 'next'])];
-  const families = nextCardFamilies(node.board);
-  const isForeign = boardMismatchReason(root, viewer, node) !== null;
+  const isRiver = node.board.length === 5;
 
   return (
     <Modal isOpen onClose={onClose} className="items-center justify-center bg-black/60 p-4 backdrop-blur-sm">
@@ -40,9 +39,11 @@ export function NextCardChooser({ source, action, isSolved, onClose, onChoose }:
             {viewer.board.map(card => (
               <StudyCard key={card} card={card} />
             ))}
-            <span className="grid h-[53px] w-[38px] place-items-center rounded-[5px] border border-text-3 border-dashed text-text-2">
-              ?
-            </span>
+            {!isRiver && (
+              <span className="grid h-[53px] w-[38px] place-items-center rounded-[5px] border border-text-3 border-dashed text-text-2">
+                ?
+              </span>
+            )}
           </span>
           <div className="min-w-0">
             <p className="type-small text-text-2">
@@ -54,39 +55,61 @@ export function NextCardChooser({ source, action, isSolved, onClose, onChoose }:
           </div>
           <IconButton icon={X} label="Close turn selector" onClick={onClose} className="absolute top-4 right-4" />
         </header>
-        <h3 className="font-semibold">{street} atlas</h3>
-        <p className="type-small mb-3 text-text-2">
-          {isForeign
-            ? 'This street transition belongs to a different solved board. Return to the source action and reopen it.'
-            : 'Pick a card to solve it'}
-        </p>
-        <ul aria-label="Card families" className="mb-4 flex flex-wrap gap-2">
-          {families.map(({ id, label, detail, color, cards }) => (
-            <li
-              key={id}
-              title={detail}
-              onPointerEnter={() => setPointedFamily(id)}
-              onPointerLeave={() => setPointedFamily(null)}
-              className="flex items-center gap-2 rounded-full bg-white/5 px-3 py-1 text-[12px] leading-5"
-            >
-              <span className="size-2 rounded-full" style={{ background: color }} aria-hidden />
-              {label}
-              <span className="text-text-2">{cards.length}</span>
-            </li>
-          ))}
-        </ul>
-        <CardMatrix
-          label={`${street.toLowerCase()} card matrix`}
-          families={families}
-          pointedFamily={pointedFamily}
-          isSolved={isSolved}
-          isDisabled={isForeign}
-          onChoose={card => {
-            onClose();
-            onChoose(runoutRequest(source, action, card));
-          }}
-        />
+        {isRiver ? <RiverEnd /> : <Atlas {...props} street={street} />}
       </div>
     </Modal>
+  );
+}
+
+const RiverEnd = () => (
+  <>
+    <h3 className="font-semibold">The river strategy is complete.</h3>
+    <p className="type-small text-text-2">
+      Use the street path above to return to the turn or flop and explore another branch.
+    </p>
+  </>
+);
+
+/** Every card that can come, by what it changes. */
+function Atlas({ source, action, isSolved, onClose, onChoose, street }: NextCardChooserProps & { street: string }) {
+  const { root, viewer, node } = source;
+  const [pointedFamily, setPointedFamily] = useState<string | null>(null);
+  const families = nextCardFamilies(node.board);
+  const isForeign = boardMismatchReason(root, viewer, node) !== null;
+  return (
+    <>
+      <h3 className="font-semibold">{street} atlas</h3>
+      <p className="type-small mb-3 text-text-2">
+        {isForeign
+          ? 'This street transition belongs to a different solved board. Return to the source action and reopen it.'
+          : 'Pick a card to solve it'}
+      </p>
+      <ul aria-label="Card families" className="mb-4 flex flex-wrap gap-2">
+        {families.map(({ id, label, detail, color, cards }) => (
+          <li
+            key={id}
+            title={detail}
+            onPointerEnter={() => setPointedFamily(id)}
+            onPointerLeave={() => setPointedFamily(null)}
+            className="flex items-center gap-2 rounded-full bg-white/5 px-3 py-1 text-[12px] leading-5"
+          >
+            <span className="size-2 rounded-full" style={{ background: color }} aria-hidden />
+            {label}
+            <span className="text-text-2">{cards.length}</span>
+          </li>
+        ))}
+      </ul>
+      <CardMatrix
+        label={`${street.toLowerCase()} card matrix`}
+        families={families}
+        pointedFamily={pointedFamily}
+        isSolved={isSolved}
+        isDisabled={isForeign}
+        onChoose={card => {
+          onClose();
+          onChoose(runoutRequest(source, action, card));
+        }}
+      />
+    </>
   );
 }
