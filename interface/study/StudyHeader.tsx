@@ -31,6 +31,10 @@ export const StudyHeader = ({ viewer, node, board, mode, onModeChange, path, tim
           <StudyCard key={card} card={card} size="sm" />
         ))}
       </section>
+      <p className="shrink-0 font-semibold text-[13px] @max-[900px]:hidden">
+        {viewer.positions.oop.toUpperCase()} <span className="font-normal text-text-2">vs</span>{' '}
+        {viewer.positions.ip.toUpperCase()}
+      </p>
       {path}
     </div>
     <div className="flex h-10 items-center gap-4 @max-[900px]:gap-3">
