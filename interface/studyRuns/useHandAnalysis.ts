@@ -104,6 +104,11 @@ export function createHandAnalysis(handId: number | null) {
           if (mark) markStudyTiming(handId, mark);
         }),
       );
+      stops.push(
+        window.ostelvan.on('analysis:decisionAdvice', event => {
+          if (event.localHandId === handId) console.log('Decision advice received:', event);
+        }),
+      );
       void load(handId);
       return () => {
         stored.drop();
