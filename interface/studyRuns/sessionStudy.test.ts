@@ -197,6 +197,8 @@ test('hands that were played for something are studied, or else all that were pl
   ];
   expect(selectStudyHands([small, checked, folded, worthwhile])).toEqual([worthwhile]);
   expect(selectStudyHands([small, checked, folded])).toEqual([small, checked]);
+  const locked = { ...worthwhile, analysis: { studyLocked: true } };
+  expect(selectStudyHands([small, locked, worthwhile])).toEqual([worthwhile]);
 });
 
 test('hands that were skipped are counted in words', () => {

@@ -18,6 +18,7 @@ test.each<[string, HandAnalysisRecord, Partial<LiveStudyRow> | null, string | nu
   ['a running one is stored', { ...graded, narration: { status: 'running' } }, null, 'Solved', 'running'],
   ['written without a solve', { ...llmOnly, headline: 'Fold' }, null, 'Not in library', 'ready'],
   ['being written without a solve', llmOnly, null, 'Not in library', 'running'],
+  ['the service keeps it locked', { studyLocked: true }, null, 'Not analysed', null],
   ['the study is ahead', graded, { status: 'running', narration: 'ready' }, 'Solving', 'ready'],
   ['a new status is named as it is', {}, { status: 'paused' }, 'paused', null],
   ['nothing is known', {}, null, null, null],

@@ -12,6 +12,7 @@ export const STUDY_SOLVE_LABELS: ReadonlyMap<string, SolveLabel> = new Map([
   ['pending', { label: 'Queued', tone: 'white/25' }],
   ['failed', { label: 'Solve failed', tone: 'red/60' }],
   ['unsupported', { label: 'Not in library', tone: 'white/25' }],
+  ['locked', { label: 'Not analysed', tone: 'white/25' }],
 ]);
 
 /** How far the study of a hand is, for marks in lists. A live row is ahead of what is stored. */
@@ -33,7 +34,8 @@ export function describeHandStudyStatus({ analysis }: ReplayHand, row: LiveStudy
 
 function storedSolve(analysis: HandAnalysisRecord | null | undefined) {
   if (analysis?.studySummary) return 'ready';
-  return analysis?.studyUnsupported ? 'unsupported' : null;
+  if (analysis?.studyUnsupported) return 'unsupported';
+  return analysis?.studyLocked ? 'locked' : null;
 }
 
 function storedNarration(analysis: HandAnalysisRecord | null | undefined) {

@@ -27,6 +27,8 @@ export type HandAnalysisRecord = {
   studySummary?: unknown;
   /** The solver's library has no such spot. `llmOnly`: the analysis was written without it. */
   studyUnsupported?: { llmOnly?: boolean; reason?: string } | null;
+  /** The service doesn't study this hand for this player. */
+  studyLocked?: unknown;
   /** The solve broke. */
   studyFailed?: unknown;
   studyAnswer?: unknown;
