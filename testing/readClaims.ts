@@ -113,7 +113,7 @@ const READ_CLAIMS: Claim[] = [
     it => it.range.share > 0 && it.range.equity <= 0.52 && it.range.ahead <= 0.5,
   ],
   [/showdown value you have|keeps your showdown value/, it => it.range.ahead >= 0.2],
-  [/Nothing he bets( here)? has you beat/, it => it.range.behind <= 0.02],
+  [/Nothing he bets( here)? has you beat|Nothing in his betting range beats you/, it => it.range.behind <= 0.02],
   [/it beats almost nothing/, it => it.range.ahead <= 0.12],
 
   [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
@@ -171,7 +171,7 @@ const READ_CLAIMS: Claim[] = [
   [/He folds a lot/, it => it.bets.every(({ folds }) => folds.share >= 0.48)],
   [/a bet folds out much of his range/, it => it.bets.some(({ folds }) => folds.share >= 0.33)],
   [
-    /He (?:would raise a bet|raises your bet) ([\d.]+)% of the time/,
+    /He (?:would raise a bet|raises your bet) ~?([\d.]+)% of the time/,
     (it, [slot]) => it.bets.some(({ raises }) => isNear(slot, raises.share)),
   ],
   [/([\d.]+)% of his range bets then although you beat it/, (it, [slot]) => isNear(slot, bluffs(it))],
@@ -187,7 +187,7 @@ const READ_CLAIMS: Claim[] = [
     it => bluffs(it) >= 0.07,
   ],
   [
-    /Let (him bluff|Him Bluff)|He still bets hands that you beat|Hands that would fold to a bet bluff/,
+    /Let (him bluff|Him Bluff)|tries to bluff at the pot|He still bets hands that you beat|Hands that would fold to a bet bluff/,
     it => bluffs(it) >= 0.07,
   ],
   [
@@ -235,7 +235,7 @@ const READ_CLAIMS: Claim[] = [
     (it, [share, most]) => foldsOrStabs(it).some(both => isNear(share, both.share) && both.ahead >= (most ? 0.75 : 0)),
   ],
   [
-    /he bluffs with some of the hands that would fold|folds out hands that would bluff/,
+    /bet themselves when you check|folds out some hands that would bluff/,
     it => foldsOrStabs(it).some(both => both.share * both.ahead >= 0.03),
   ],
   [
@@ -249,7 +249,6 @@ const READ_CLAIMS: Claim[] = [
   ],
   [/comes back on top with ([\d.]+)%/, (it, [slot]) => it.bets.some(({ raises }) => isNear(slot, raises.share))],
   [/He gives up with ([\d.]+)% of his range/, (it, [slot]) => ofBets(slot, 'folds', 'share')(it)],
-  [/After a check he bets ([\d.]+)% of his range with hands that you beat/, (it, [slot]) => isNear(slot, bluffs(it))],
   [/almost exactly the equity the call needs/, it => Math.abs(it.range.equity - it.required) <= 0.035],
   [/Calling gains nothing over folding/, it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot)],
   [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],
@@ -295,7 +294,7 @@ const READ_CLAIMS: Claim[] = [
       (!!it.check && isNear(slot, it.check.raises.equity)),
   ],
   [
-    /([\d.]+)% of his range goes on\. You have ([\d.]+)% equity/,
+    /([\d.]+)% of his range goes on and you have ([\d.]+)% against/,
     (it, [share, equity]) => it.bets.some(({ goesOn }) => isNear(share, goesOn.share) && isNear(equity, goesOn.equity)),
   ],
   [/\*?([\d.]+)%\*? of the hands that call a bet are worse/, (it, [slot]) => ofBets(slot, 'calls', 'ahead')(it)],

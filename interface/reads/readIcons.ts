@@ -8,6 +8,7 @@ import {
   CloudRain,
   Coins,
   Crown,
+  DoorOpen,
   Flag,
   Gauge,
   Gem,
@@ -24,6 +25,7 @@ import {
   Scale,
   Shield,
   ShieldBan,
+  ShieldCheck,
   Shuffle,
   Split,
   Target,
@@ -64,12 +66,14 @@ export const READ_ICONS: Record<ReadIcon, LucideIcon> = {
 
 /** Beside a tag. */
 export const CHIP_ICONS: Record<ChipIcon, LucideIcon> = {
+  'shield-check': ShieldCheck,
   shield: Shield,
   umbrella: Umbrella,
   hourglass: Hourglass,
   magnet: Magnet,
   layers: Layers,
   anchor: Anchor,
+  'door-open': DoorOpen,
   'cloud-rain': CloudRain,
   rocket: Rocket,
   scale: Scale,

@@ -15,7 +15,7 @@ import { LEAST_TOLD_LOSS } from '../outlook/showdown';
 import { CARD_HIT } from '../outlook/transition';
 import { classDisplayName, isPocketPair, isUnmade, withHands } from '../phrases/handNames';
 import { exampleList } from '../phrases/lists';
-import { standingPhrase } from '../phrases/scales';
+import { amountWord, oftenPhrase, standingPhrase } from '../phrases/scales';
 import { factsOf, type ReadContext, type ReadDecision, readDecision } from '../readDecision';
 import type { HandStrength } from '../readWord/handStrength';
 import type { FiredRead, ReadIcon } from './firedRead';
@@ -50,9 +50,9 @@ const RULES: Rules = {
   RESPONSE({ raise, by_resp }, { isBetting, truths, answer }) {
     if (raise >= 0.2) {
       const [[tier] = []] = Object.entries(by_resp.raise).sort(([, a], [, b]) => b - a);
-      const led = tier ? `, mostly with ${RANGE_SLICE_WORDS.get(tier)}` : '';
+      const led = tier ? `, led by his ${RANGE_SLICE_WORDS.get(tier)}` : '';
       return isBetting
-        ? ['response.raises_live_on_bet', 'raises_live', 'down', { raisePct: pct(raise), raiseTierPhrase: led }]
+        ? ['response.raises_live_on_bet', 'raises_live', 'down', { raisePct: pct(raise), raiseTierPhrase: `${led},` }]
         : ['response.raises_live_on_check', 'raises_live', 'up', { raisePct: pct(raise), raiseTierPhrase2: led }];
     }
     if (!isBetting || !answer) return null;
@@ -135,7 +135,7 @@ const RULES: Rules = {
 
   RETAINS(_, { played, truths }) {
     if (truths.bluffs < 0.12 || played.play !== 'check') return null;
-    return ['retains.still_bluffs', 'still_bluffs', 'up', { bluffsPct: pct(truths.bluffs) }];
+    return ['retains.still_bluffs', 'still_bluffs', 'up', { oftenPhrase: oftenPhrase(truths.bluffs) }];
   },
 
   BRANCH_CONTRAST({ fold_and_stab_overlap: overlap, hero_ahead_of_overlap: ahead }, { played, truths, isBetting }) {
@@ -154,7 +154,7 @@ const RULES: Rules = {
     const { villain_bets_again_freq: bets, to_street: toStreet } = fact;
     if (bets < 0.5 || played.play !== 'call') return null;
     const folds = fact.counterfactual ? 0 : (fact.hero_folds_to_next_barrel ?? 0);
-    const words = { betsPct: pct(bets), toStreet };
+    const words = { villainBetAgainAmt: amountWord(bets), toStreet };
     if (folds < 0.5) return ['future_pressure.pressure_costs', 'pressure', 'down', words];
     const foldWord = folds >= 0.75 ? 'you usually let this hand go' : 'this hand lets it go about half the time';
     return ['future_pressure.pressure_folds', 'pressure', 'down', { ...words, foldWord }];

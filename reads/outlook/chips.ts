@@ -10,18 +10,21 @@ import { foldCallRaise, type ReadDecision } from '../readDecision';
 import type { EvidenceEntry } from './evidence';
 import type { LookAhead } from './nextCards';
 import { isFarStronger } from './rangeShape';
+import { LEAST_LOSS } from './showdown';
 import { CARD_HIT } from './transition';
 
 /** The shape of a decision in two words. */
 export type OutlookChip = { id: ChipId; icon: ChipIcon; label: string; claim: string; evidence: EvidenceEntry };
 export type ChipId = CopyKey extends infer Key ? (Key extends `chip.${infer Id}.label` ? Id : never) : never;
 export type ChipIcon =
+  | 'shield-check'
   | 'shield'
   | 'umbrella'
   | 'hourglass'
   | 'magnet'
   | 'layers'
   | 'anchor'
+  | 'door-open'
   | 'cloud-rain'
   | 'rocket'
   | 'scale'
@@ -53,9 +56,20 @@ const isBluffCatch = ({ facts, played, truths: { ahead, behind, isCloseCall } }:
 /** In the order in which they are tried. */
 const GATES: Gate[] = [
   {
+    id: 'freeroll',
+    icon: 'shield-check',
+    field: 'hero_vs_regions.vs_actual_range',
+    tell(it) {
+      const { ahead, behind } = it.truths;
+      const isSplit = behind < LEAST_LOSS && 1 - ahead - behind > 0.3;
+      return say(isDoing(it, 'call') && !!it.facts.SHOWDOWN_PRICE && isSplit, 'chip.freeroll');
+    },
+  },
+  {
     id: 'bluffcatch',
     icon: 'shield',
     field: 'hero_vs_regions.vs_actual_range × decision_math.required_equity',
+    isElse: true,
     tell: it =>
       say(isDoing(it, 'call', 'fold') && isBluffCatch(it), 'chip.bluffcatch', {
         verdict: it.played.play,
@@ -194,6 +208,16 @@ const GATES: Gate[] = [
       const isChasing = isAhead && !isEven && bet !== null && bet.folds.share >= 0.3 && bet.folds.ahead >= 0.7;
       return say(isDoing(it, 'call') && isChasing, 'chip.keepin', { fold: pct(foldTo(it)) });
     },
+  },
+  {
+    id: 'cleanfold',
+    icon: 'door-open',
+    field: 'showdown geometry × decision_math',
+    tell: it =>
+      say(
+        isDoing(it, 'fold') && !it.truths.isCloseCall && it.truths.behind >= 0.5 && !!it.facts.SHOWDOWN_PRICE,
+        'chip.cleanfold',
+      ),
   },
   {
     id: 'storm',

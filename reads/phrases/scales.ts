@@ -54,6 +54,20 @@ const FREQUENCIES: Scale<string> = [
 ];
 export const frequencyPhrase = (freq: number) => wordOn(FREQUENCIES, freq);
 
+type Amount = keyof typeof OFTEN_PHRASES;
+const OFTEN_PHRASES = {
+  'a lot': 'a lot of the time',
+  'a fair bit': 'a fair bit of the time',
+  'a little': 'now and then',
+  barely: 'every so often',
+};
+export function amountWord(share: number): Amount {
+  if (share > 0.66) return 'a lot';
+  if (share > 0.4) return 'a fair bit';
+  return share > 0.18 ? 'a little' : 'barely';
+}
+export const oftenPhrase = (share: number) => OFTEN_PHRASES[amountWord(share)];
+
 const STANDINGS: Scale<string> = [
   [0.9, 'one of the best hands you can have here'],
   [0.7, 'near the top of your range'],

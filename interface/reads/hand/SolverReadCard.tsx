@@ -175,6 +175,7 @@ const Toggle = ({ isOn, onToggle, children }: ToggleProps) => (
 
 /** A tag says nothing beside a reason that says it better. */
 const TOLD_BY: Partial<Record<ChipId, StepType>> = {
+  freeroll: 'SHOWDOWN_PRICE',
   bluffcatch: 'SHOWDOWN_PRICE',
   induce: 'BRANCH_CONTRAST',
   letbluff: 'BRANCH_CONTRAST',
