@@ -59,8 +59,7 @@ function ceilingRow(share: number, combos: string[], actor: HandRefs['actor']): 
 }
 const CEILINGS = [
   [0.25, 'He arrives with real strength'],
-  [0.15, 'Some of his hands are strong'],
-  [0.08, 'Few of his hands are strong'],
+  [0.08, 'His strong hands are a thin slice'],
   [0.005, 'He can rarely hold a strong hand'],
   [0, 'No strong hands arrive here'],
 ] as const;

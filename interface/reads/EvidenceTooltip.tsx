@@ -8,6 +8,8 @@ import { withCardTokens } from './CardTokens';
 const ROOM_BELOW = 170;
 const GAP = 10;
 const EDGE = 8;
+/** The middle of a tooltip keeps so far from the edges of the window. */
+const LEAST_MIDDLE = 150;
 
 /** What a marked word rests on. */
 export type ClaimTip = {
@@ -32,7 +34,7 @@ export function EvidenceTooltip({ entry: { title, text, lit = [], field }, place
   const { left, width: wordWidth, top, bottom } = place;
   const isAbove = innerHeight - bottom < ROOM_BELOW && top > ROOM_BELOW;
   const width = lit.length > 0 ? 320 : 264;
-  const middle = width / 2 + EDGE;
+  const middle = Math.max(LEAST_MIDDLE, width / 2 + EDGE);
   return createPortal(
     <div
       role="tooltip"

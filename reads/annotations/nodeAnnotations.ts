@@ -58,8 +58,10 @@ function annotationOf(it: Facts): NodeAnnotation | null {
 /** Of a hand nobody wants to hear what its range does, and the other way round. */
 function isOfTheOther({ tag, combo }: Facts): boolean {
   // A whole range earns with each action what other hands earn, so nothing follows from comparing that.
-  return combo ? OF_RANGE.test(tag) : tag.startsWith('[MIX:REASON:');
+  return combo ? OF_RANGE.test(tag) : tag.startsWith('[MIX:REASON:') || OF_HAND.test(tag);
 }
+/** What an action is for, unless a whole range can mean it, too. */
+const OF_HAND = /^\[ACTION:(?!.*:(PROTECT_RANGE|POT_CONTROL)\]$)/;
 const OF_RANGE =
   /^\[(MIX:|STRAT:GOAL|REASONING:RANGE:STRATEGY|EXACT:(CHECK_RAISE|TRAP_CHECK|TRAPS_TOP|BET_BY|DRAWS_LEAD|AIR_))/;
 

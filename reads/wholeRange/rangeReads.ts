@@ -1,12 +1,11 @@
 import { roundTo } from '../../figures/rounding';
-import { actionKindOf, describeSizing, formatActionCode } from '../../poker/actionCodes';
+import { describeSizing, formatActionCode } from '../../poker/actionCodes';
 import { TIER_WORDS } from '../../poker/handClassWords';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import type { NodeRead } from '../../readWorker/ranges/nodeRead';
 import { copyText } from '../copy/copy';
 import type { FiredRead } from '../fired/firedRead';
 import { buildLineFilterReads } from '../line/lineFilterReads';
-import { sizeFromActionCode } from '../phrases/actions';
 import { type HandRefs, refsOf } from './handRefs';
 import { buildRangeReadContext, type RangeReadContext } from './rangeContext';
 import { stabEvidence } from './rangeEvidence';
@@ -24,28 +23,26 @@ const MOST_READS = 4;
 const EQUITY_EDGE = 0.06;
 const NUT_EDGE = 0.05;
 
-/** All that is said of a whole range: `seat` acts. Beside the read of a `combo` only what isn't told there, and what is about it. */
+/** All that is said of a whole range: `seat` acts. */
 export type RangeStory = { identity: RangeIdentity; reads: RangeRead[] };
 
-export function tellRange(read: NodeRead, seat: string, villainSeat: string, combo: string | null = null): RangeStory {
+export function tellRange(read: NodeRead, seat: string, villainSeat: string): RangeStory {
   const it = buildRangeReadContext(read, seat, villainSeat);
   const identity = identityIn(it);
-  return { identity, reads: buildRangeReads(it, mechanismFamily(identity.mech), combo) };
+  return { identity, reads: buildRangeReads(it, mechanismFamily(identity.mech)) };
 }
 
 /** What the paragraph of `family` has argued already is not said again. */
-export function buildRangeReads(it: RangeReadContext, family: string, combo: string | null = null): RangeRead[] {
+export function buildRangeReads(it: RangeReadContext, family: string): RangeRead[] {
   const isToldBy = (...families: string[]) => families.includes(family);
   const own = [
     isToldBy('press_edge', 'range_bet', 'check_into_strength') ? null : edgeRead(it),
-    ...(isToldBy('sorted_split', 'sorted')
-      ? []
-      : commitReads(it).filter(({ refs }) => !combo || refs.combos.includes(combo))),
+    ...(isToldBy('sorted_split', 'sorted') ? [] : commitReads(it)),
     isToldBy('check_gets_bet_at', 'check_attacked') ? null : stabRead(it),
     isToldBy('fold_pressure', 'bet_moves_him') ? null : foldsRead(it),
     isToldBy('both_lines_collect') ? null : overlapRead(it),
   ].filter(read => read !== null);
-  const line = combo ? [] : buildLineFilterReads(it.read.lineFilter);
+  const line = buildLineFilterReads(it.read.lineFilter);
   return [
     ...own.sort((a, b) => b.salience - a.salience).slice(0, MOST_READS),
     ...line.map(({ icon, dir, label, gist }) => ({ icon, dir, label, gist, salience: 1, refs: null })),
@@ -89,7 +86,7 @@ function edgeRead(it: RangeReadContext): RangeRead | null {
 }
 
 /** Each large part of the range that always does the same. */
-const commitReads = ({ read }: RangeReadContext): (RangeRead & { refs: HandRefs })[] =>
+const commitReads = ({ read }: RangeReadContext): RangeRead[] =>
   read.tierPolicy.flatMap(({ tier, share, mix }) => {
     const top = mix.reduce((most, action) => (action.freq > most.freq ? action : most));
     if (share < 0.2 || top.freq < 0.9) return [];
@@ -135,20 +132,13 @@ function foldsRead({ read, villainSeat }: RangeReadContext): RangeRead | null {
     dir: 'up',
     label: copyText('range.fires.takes_it_down.label'),
     gist: copyText('range.fires.takes_it_down.gist', {
-      betWord: sizedBet(foldStab.betLabel, read.pot),
+      betWord: describeSizing(foldStab.betLabel, read.pot),
       villainSeat,
       foldsToBet: pct(foldsToBet),
     }),
     salience: foldsToBet * 0.8,
     refs: null,
   };
-}
-
-/** "a medium bet of 32.3bb": the range may mostly make another bet than the hand. */
-function sizedBet(code: string, pot: number): string {
-  const [words, size] = [describeSizing(code, pot), sizeFromActionCode(code)];
-  const kind = actionKindOf(code);
-  return size && kind !== 'all-in' ? `${words} ${kind === 'raise' ? 'to' : 'of'} ${size}bb` : words;
 }
 
 function overlapRead({ read: { foldStab, pot }, villainSeat, villActor }: RangeReadContext): RangeRead | null {
@@ -158,7 +148,7 @@ function overlapRead({ read: { foldStab, pot }, villainSeat, villActor }: RangeR
     icon: 'other_line',
     dir: null,
     label: copyText('range.fires.other_line.label'),
-    gist: copyText('range.fires.other_line.gist', { overlap: pct(overlap), betWord: sizedBet(betLabel, pot) }),
+    gist: copyText('range.fires.other_line.gist', { overlap: pct(overlap), betWord: describeSizing(betLabel, pot) }),
     salience: overlap * 3,
     refs: refsOf({ ...overlapHands(villainSeat), actor: villActor, combos: overlapRefs, responseAction: betLabel }),
   };

@@ -123,14 +123,6 @@ test.each<[equity: number | null, nuts: [number, number], strong: number, label:
   }
 });
 
-test('below the read of a hand no part of the range is told that the hand is not in, and not his line again', () => {
-  const read = { ...ANY.read, tierPolicy: [{ tier: 'air' as const, share: 0.5, mix: [{ label: 'X', freq: 1 }] }] };
-  const iconsBeside = (combo: string) => buildRangeReads({ ...ANY, read }, '', combo).map(({ icon }) => icon);
-  const comboOf = (isAir: boolean) => read.fineComp.hero.find(({ tier }) => (tier === 'air') === isAir)!.combos[0]!;
-  expect(iconsBeside(comboOf(true))).toContain('one_class');
-  expect(iconsBeside(comboOf(false))).not.toContain('one_class');
-});
-
 test.each([
   [{ fold: 0.75, call: 0.25 }, 'usually folds, sometimes calls'],
   [{ fold: 0.55, call: 0.45 }, 'folds about half the time'],

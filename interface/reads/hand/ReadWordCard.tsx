@@ -22,7 +22,7 @@ type ReadWordCardProps = {
   chips?: ReactNode;
   policy?: ReactNode;
   prose?: ReactNode;
-  /** Stands beside the sentence. */
+  /** Stands in the place of the coach's words. */
   note?: ReactNode;
   children?: ReactNode;
 };
@@ -31,8 +31,6 @@ type ReadWordCardProps = {
 export function ReadWordCard(props: ReadWordCardProps) {
   const { word, mix, bind, read, solverLine, chips, policy, prose, note, children } = props;
   const Icon = READ_WORD_ICONS[word.icon];
-  // The coach says what was played and what it is worth. Why stands here.
-  const subtitle = word.qualifier ?? (prose ? word.tagline : null);
   const axes = READ_WORD_AXES.map(([name, color]) => ({ name, color, value: word.mags[name] }));
   return (
     <ReadPanel className="@container relative space-y-4">
@@ -46,7 +44,7 @@ export function ReadWordCard(props: ReadWordCardProps) {
             {word.name}
           </h2>
           <div className="mt-2 flex min-h-6 flex-wrap items-center gap-x-3 gap-y-1.5">
-            {subtitle && <p className="font-title text-[18px] text-text-2 italic leading-6">{subtitle}</p>}
+            {word.qualifier && <p className="font-title text-[18px] text-text-2 italic leading-6">{word.qualifier}</p>}
             {chips}
           </div>
         </div>
@@ -59,9 +57,9 @@ export function ReadWordCard(props: ReadWordCardProps) {
           <ClaimText parts={read} bind={bind} />
         </p>
       )}
+      {policy}
       {prose && <div className="space-y-3">{prose}</div>}
       {note}
-      {policy}
       {children}
       {solverLine && <SolverLineStrip mix={mix} bind={bind} />}
     </ReadPanel>
@@ -82,7 +80,7 @@ export const PendingReadCard = ({ eyebrow, policy, prose }: PendingReadCardProps
       <LoadingShape className="mt-2 h-8 w-[210px]" />
       <LoadingShape className="mt-1 h-6 w-[140px]" />
     </header>
-    {prose && <div className="space-y-3">{prose}</div>}
     {policy}
+    {prose && <div className="space-y-3">{prose}</div>}
   </ReadPanel>
 );

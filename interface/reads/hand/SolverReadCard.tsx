@@ -41,7 +41,7 @@ type SolverReadCardProps = {
   policy?: ReactNode;
   /** Somebody else's words about the decision. They stand in the place of the lead. */
   prose?: ReactNode;
-  /** Stands beside the lead. */
+  /** Stands in the place of the coach's words. */
   note?: ReactNode;
   /** Stands after the headline. */
   insert?: ReactNode;
@@ -66,7 +66,7 @@ export function SolverReadCard(props: SolverReadCardProps) {
     hasHands,
     onSolveNext,
   } = props;
-  const { outlook, word, reads, tags } = useMemo(() => readCard(chain, context, content), [chain, context, content]);
+  const { outlook, word, reads, tags } = useMemo(() => readCard(chain, context), [chain, context]);
   const [hasMore, setMore] = useState(!isCompact);
   const [isMathOpen, setMathOpen] = useState(false);
   const [dev, setDev] = useState(isDeveloper);
@@ -184,14 +184,13 @@ const TOLD_BY: Partial<Record<ChipId, StepType>> = {
   rangepress: 'RANGE_SHAPE',
 };
 
-function readCard(chain: StepChain, context: ReadContext, content: ReadCardContent) {
+function readCard(chain: StepChain, context: ReadContext) {
   const outlook = buildReadOutlook(chain, context);
   const word: ReadWord | null = classifyReadWord(chain);
   const fired = buildFiredReads(chain, { cls: word?.cls, mech: outlook.read.mech, record: context.record });
   const types = new Set(fired.map(({ type }) => type));
-  // What the cards remove has a section of its own in the whole card.
-  const isTold = ({ type }: FiredRead) =>
-    content === 'full' && outlook.removal !== null && (type === 'REMOVES' || type === 'UNBLOCKS');
+  // What the cards remove has a section of its own.
+  const isTold = ({ type }: FiredRead) => outlook.removal !== null && (type === 'REMOVES' || type === 'UNBLOCKS');
   const isRepeated = ({ id }: OutlookChip) => types.has(TOLD_BY[id] as StepType);
   return {
     outlook,

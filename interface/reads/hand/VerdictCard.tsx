@@ -43,14 +43,11 @@ export function VerdictCard({ verdict, read, chips, bind, hostChips, prose, note
         {coin && <MarginCoin coin={coin} bind={bind} />}
       </header>
       <MixBar mix={mix} bind={bind} />
-      {hostChips}
       {read && read.length > 0 && (
         <p className="text-[15px] leading-[1.75]">
           <ClaimText parts={read} bind={bind} />
         </p>
       )}
-      {prose && <div className="space-y-3">{prose}</div>}
-      {note}
       {chips.length > 0 && (
         <ol className="space-y-3">
           {chips.map(({ id, icon, label, claim, evidence }, place) => {
@@ -70,6 +67,9 @@ export function VerdictCard({ verdict, read, chips, bind, hostChips, prose, note
           })}
         </ol>
       )}
+      {hostChips}
+      {prose && <div className="space-y-3">{prose}</div>}
+      {note}
       {children}
     </ReadPanel>
   );

@@ -124,7 +124,7 @@ function ReadOfNode(props: NodeReadViewProps) {
         </>
       )}
       {props.onOpenRange && nodeRead && (
-        <YourRange {...seats} nodeRead={nodeRead} read={read} combo={combo} onOpen={props.onOpenRange} />
+        <YourRange {...seats} nodeRead={nodeRead} read={read} onOpen={props.onOpenRange} />
       )}
     </div>
   );
@@ -182,13 +182,13 @@ function HandRead(props: HandReadProps) {
   );
 }
 
-type YourRangeProps = Seats & { nodeRead: NodeRead; read: LedgerReadState; combo: string; onOpen: () => void };
+type YourRangeProps = Seats & { nodeRead: NodeRead; read: LedgerReadState; onOpen: () => void };
 
 const MOST_READS = 3;
 
 /** What all the other hands do that the player could hold, and the way to both ranges. */
-function YourRange({ nodeRead, read: { tags, tagBlock }, combo, seat, villainSeat, onOpen }: YourRangeProps) {
-  const { reads, tips, hands } = useRangeStory(nodeRead, { seat, villainSeat }, null, combo);
+function YourRange({ nodeRead, read: { tags, tagBlock }, seat, villainSeat, onOpen }: YourRangeProps) {
+  const { reads, tips, hands } = useRangeStory(nodeRead, { seat, villainSeat }, null);
   const { bind, tipNode } = useEvidenceTooltip(tips, hands);
   const annotations = useMemo(
     () =>

@@ -65,14 +65,14 @@ export function RangeReadArticle(props: RangeReadArticleProps) {
               <ShapeRadar axes={axes} accent={accent} size={72} />
             </div>
           </header>
-          <p className="text-[15px] leading-[1.75]">
-            <ClaimText parts={identity.voice} bind={bind} />
-          </p>
           <div className="flex flex-wrap gap-1.5 empty:hidden">
             <AnnotationChips annotations={annotations} slots={['policy']} max={3} isQuiet />
             <AnnotationChips annotations={annotations} slots={['price']} max={2} isQuiet />
             <AnnotationChips annotations={annotations} slots={['range']} max={2} isQuiet />
           </div>
+          <p className="text-[15px] leading-[1.75]">
+            <ClaimText parts={identity.voice} bind={bind} />
+          </p>
           {reads.length > 0 && (
             <section>
               <h3 className="type-caption mb-2 text-text-2">Range reads</h3>

@@ -12,15 +12,10 @@ import { readClaim } from './RangeReadsList';
 /** Who acts, and the other one. */
 export type Seats = { seat: string; villainSeat: string };
 
-/** All that a range is told from, worked out once for a read. With a `combo` it stands below the read of that hand. */
-export function useRangeStory(
-  nodeRead: NodeRead,
-  { seat, villainSeat }: Seats,
-  lens: number | null,
-  combo: string | null = null,
-) {
+/** All that a range is told from, worked out once for a read. */
+export function useRangeStory(nodeRead: NodeRead, { seat, villainSeat }: Seats, lens: number | null) {
   const story = useMemo(() => {
-    const { identity, reads } = tellRange(nodeRead, seat, villainSeat, combo);
+    const { identity, reads } = tellRange(nodeRead, seat, villainSeat);
     const rows = rangeClassRows(nodeRead);
     const refs = new Map<string, HandRefs>();
     const tips = new Map<string, ClaimTip>();
@@ -31,7 +26,7 @@ export function useRangeStory(
     for (const [place, { refs: hands }] of reads.entries()) if (hands) refs.set(readClaim(place), hands);
     for (const { key, refs: hands } of rows) refs.set(classClaim(key), hands);
     return { identity, reads, rows, refs, tips };
-  }, [nodeRead, seat, villainSeat, combo]);
+  }, [nodeRead, seat, villainSeat]);
 
   const hands = useMemo(() => {
     const response = nodeRead.responses[lens ?? firstResponse(nodeRead)];
