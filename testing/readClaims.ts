@@ -377,7 +377,7 @@ const RANGE_CLAIMS: RangeClaim[] = [
   [/the whole range checks/, ({ does }) => does('X') >= 0.93],
   [/Almost every hand bets/, ({ does }) => does('BRA') >= 0.78],
   [/takes the pot more often than not/, ({ answers }) => answers('BRA', 'F').some(folds => folds >= 0.48)],
-  [/BB bets (?:more often than not|most of the time|almost every time)/, it => betsAfterCheck(it) >= 0.53],
+  [/BB bets (?:more often than not|usually|almost every time)/, it => betsAfterCheck(it) >= 0.53],
   [/BB mostly checks behind/, it => betsAfterCheck(it) <= 0.32],
 ];
 

@@ -1,4 +1,5 @@
 import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { actionKindOf, describeSizing, formatActionCode, isSizedAggression } from '../../poker/actionCodes';
 import { otherSide, type SolveSide } from '../../poker/solverNode';
 import {
@@ -33,7 +34,15 @@ export type RangeReadContext = {
   heroNut: number | null;
   villNut: number | null;
   /** A large part of the range that always does the same. */
-  commitment: { tier: Tier; share: number; action: string; freq: number; combos: string[] } | null;
+  commitment: {
+    tier: Tier;
+    share: number;
+    action: string;
+    freq: number;
+    combos: string[];
+    /** The rest of the range mostly neither bets nor raises. */
+    doOthersWait: boolean;
+  } | null;
   /** The bet that the range makes most: "a medium bet", "Bet 3.3bb". */
   betWord: string;
   betName: string;
@@ -84,12 +93,19 @@ export function buildRangeReadContext(read: NodeRead, seat: string, villainSeat:
           ...sorted,
           freq: freq!,
           combos: fineComp.hero.flatMap(({ tier, combos }) => (tier === sorted.tier ? combos : [])),
+          doOthersWait: doOthersWait(read, sorted.tier),
         }
       : null,
     betWord: betLabel ? describeSizing(betLabel, pot) : 'a bet',
     betName: betLabel ? formatActionCode(betLabel) : 'a bet',
     answeredBetWord: bet ? describeSizing(bet.label, pot) : 'a bet',
   };
+}
+
+function doOthersWait({ tierPolicy }: NodeRead, tier: Tier): boolean {
+  const others = tierPolicy.filter(one => one.tier !== tier);
+  const bets = sumOf(others, ({ share, mix }) => share * aggressionOf(mix));
+  return bets <= 0.4 * sumOf(others, ({ share }) => share);
 }
 
 /** Without hands that mostly answer so, the heaviest ones stand for them. */

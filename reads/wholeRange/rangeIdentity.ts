@@ -48,18 +48,20 @@ export function strategicIdentity(it: RangeReadContext): IdentityClause | null {
 }
 
 /** A part of the range that always does the same. */
-export function committedIdentity({ tier, action, freq }: NonNullable<RangeReadContext['commitment']>): IdentityClause {
+export function committedIdentity(commitment: NonNullable<RangeReadContext['commitment']>): IdentityClause {
+  const { tier, action, freq, doOthersWait } = commitment;
   const words = {
     tierWord: tierHands(tier),
     tierWordCap: capitalized(tierHands(tier)),
     actionName: formatActionCode(action).toLowerCase(),
     freq: pct(freq),
   };
+  const key = isSizedAggression(action) && doOthersWait ? 'selective' : 'sorted';
   return {
-    key: 'sorted',
-    headline: copyText('range.identity.sorted.name', words),
-    qualifier: copyText('range.identity.sorted.qualifier', words),
-    voice: copyParts('range.identity.sorted.voice', words),
+    key,
+    headline: copyText(`range.identity.${key}.name`, words),
+    qualifier: copyText(`range.identity.${key}.qualifier`, words),
+    voice: copyParts(`range.identity.${key}.voice`, words),
   };
 }
 

@@ -18,11 +18,11 @@ export function actionPhrases(code: string): { noun: string; verb: string } {
 
 const FREQUENCIES = [
   [0.85, 'almost every time'],
-  [0.7, 'most of the time'],
+  [0.7, 'usually'],
   [0.55, 'more often than not'],
   [0.47, 'about half the time'],
   [0.4, 'nearly half the time'],
-  [0.25, 'some of the time'],
+  [0.25, 'sometimes'],
   [Number.NEGATIVE_INFINITY, 'once in a while'],
 ] as const;
 /** How often a range does something. */

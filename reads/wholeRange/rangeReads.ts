@@ -1,6 +1,6 @@
 import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { describeSizing, formatActionCode } from '../../poker/actionCodes';
-import { TIER_WORDS } from '../../poker/handClassWords';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import type { NodeRead } from '../../readWorker/ranges/nodeRead';
 import { copyText } from '../copy/copy';
@@ -11,7 +11,7 @@ import { buildRangeReadContext, type RangeReadContext } from './rangeContext';
 import { stabEvidence } from './rangeEvidence';
 import { identityIn, mechanismFamily, overlapHands, type RangeIdentity } from './rangeMechanisms';
 import { rangeFrequencyPhrase } from './rangePhrases';
-import { RANGE_TIER_COLORS } from './tiers';
+import { RANGE_TIER_COLORS, TIER_LABELS } from './tiers';
 
 /** A reason for what a range does, in a few words, with the hands that it is about. `up` is good for whoever acts. */
 export type RangeRead = Pick<FiredRead, 'icon' | 'dir' | 'label' | 'gist'> & {
@@ -85,12 +85,19 @@ function edgeRead(it: RangeReadContext): RangeRead | null {
   };
 }
 
+const ALWAYS = 0.9;
+const shareOf = (tiers: NodeRead['tierPolicy']) => sumOf(tiers, ({ share }) => share);
+
 /** Each large part of the range that always does the same. */
 const commitReads = ({ read }: RangeReadContext): RangeRead[] =>
   read.tierPolicy.flatMap(({ tier, share, mix }) => {
     const top = mix.reduce((most, action) => (action.freq > most.freq ? action : most));
-    if (share < 0.2 || top.freq < 0.9) return [];
-    const tierWord = TIER_WORDS[tier];
+    if (share < 0.2 || top.freq < ALWAYS) return [];
+    const tierWord = TIER_LABELS[tier];
+    // Those that always do the same, too, have nothing to mix.
+    const others = read.tierPolicy.filter(one => one.tier !== tier);
+    const mixing = others.filter(one => one.mix.every(({ freq }) => freq < ALWAYS));
+    const areMixing = shareOf(mixing) >= 0.5 * shareOf(others);
     return {
       icon: 'one_class',
       dir: null,
@@ -99,6 +106,7 @@ const commitReads = ({ read }: RangeReadContext): RangeRead[] =>
         tierWord,
         actionName: formatActionCode(top.label),
         freq: pct(top.freq),
+        others: areMixing ? copyText('range.fires.one_class.others') : '',
       }),
       salience: share * top.freq * 0.9,
       refs: {
