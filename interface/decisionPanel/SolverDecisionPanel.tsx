@@ -74,11 +74,7 @@ export function SolverDecisionPanel({
       {isPreflop && ranges}
       <ExploitAdjustments exploitations={exploitations} />
       {street !== 'RIVER' && (
-        <NextStreetRunout
-          nextStreetData={solver?.handFeatures?.nextStreetAnalysis}
-          street={street}
-          board={solver?.board ?? snapshotInput?.board}
-        />
+        <NextStreetRunout solver={solver} street={street} board={solver?.board ?? snapshotInput?.board} />
       )}
       {(solver?.blockerImpact?.combosBlockedPct ?? 0) > 5 && (
         <BlockerEffects blockerImpact={solver?.blockerImpact} snapshot={snapshot} compact />

@@ -3,7 +3,7 @@ import type { DecisionCategory, DecisionSnapshot } from '../../study/decisionSna
 import type { HandAnalysisRecord } from '../replay';
 import { equityOf, insightEnding, withoutFigures } from './decisionPanel.view';
 import { exploitTitle } from './outlook/exploit.view';
-import { averageChangeText, outlookSentence } from './outlook/runout.view';
+import { averageChangeText, hasChoices, outlookSentence } from './outlook/runout.view';
 import { parseActionLabel, splitActionLabel } from './play/actionLabels';
 import { optimalPlay } from './play/optimalPlay.view';
 import { cellTitle, heroClassOf, matchBadge, rangeFamilies, shareItems, shortStackNote } from './preflop/ranges.view';
@@ -122,13 +122,22 @@ describe('ranges', () => {
 });
 
 test.each([
-  [30, 10, 6, 'Most cards improve'],
-  [10, 12, 24, 'Over half the deck'],
-  [19, 13, 14, 'High-variance'],
-  [8, 30, 8, 'Stable runout'],
-  [15, 15, 16, 'Mixed runout with 15 improving and 16 hurting'],
-])('%i cards that improve, %i neutral, %i that hurt', (gains, neutral, losses, start) => {
-  expect(outlookSentence({ gains, neutral, losses })).toContain(start);
+  [30, 10, 6, 'Most cards improve your hand. Favorable to see another card.'],
+  [10, 12, 24, 'Over half the deck hurts your equity. Protect your hand or proceed carefully.'],
+  [19, 13, 14, 'High-variance spot — many cards swing equity significantly.'],
+  [8, 30, 8, "Stable runout — most cards don't change much."],
+  [15, 15, 16, 'Mixed runout with 15 improving and 16 hurting cards.'],
+])('%i cards that improve, %i neutral, %i that hurt', (gains, neutral, losses, sentence) => {
+  expect(outlookSentence({ gains, neutral, losses }, true)).toBe(sentence);
+});
+
+test.each([
+  ['can bet', 45, ['Check', 'Bet 3.3bb'], true],
+  ['answers an all-in', 45, ['Call', 'Fold'], false],
+  ['is lost', 4, ['Check', 'Bet 3.3bb'], false],
+])('a hand that %s', (_name, equity, actions, isAdvised) => {
+  const solver = { optimalStrategy: { actionFrequencies: actions.map(action => ({ action })) } };
+  expect(hasChoices(equity, solver)).toBe(isAdvised);
 });
 
 test('changes and opponents in words', () => {
@@ -163,7 +172,7 @@ test('charts before the flop in words', () => {
 });
 
 test('the pool in words', () => {
-  expect(['continue bet small', 'big', ''].map(actionPhrase)).toEqual(['continue bet ⅓ pot', 'big', 'bet']);
+  expect(['continue bet small', 'big', ''].map(actionPhrase)).toEqual(['Continue bet ⅓ pot', 'Big', 'bet']);
   expect([stripArticle('the turn pairs the board'), formatLine('x>xr'), formatLine('b')]).toEqual([
     'Turn pairs the board',
     'check › check-raise',
@@ -178,8 +187,8 @@ test('the pool in words', () => {
     confidence: 'Med',
   });
   expect(pressureView({ onThisBoard: [] })).toBeNull();
-  expect(poolPreview({ pressure: { stance: 'sticky', action: 'raise' } }, null)).toBe(
-    'Calls too wide against your raise',
+  expect(poolPreview({ pressure: { stance: 'overfolds', action: 'c-bet small' } }, null)).toBe(
+    'Over-folds your C-bet ⅓ pot',
   );
   expect(poolPreview({ checkRaise: { stance: 'sticky' } }, null)).toBe('Check-raise — calls too wide');
 });

@@ -8,11 +8,11 @@ import { OpenMark } from '../../pieces/OpenMark';
 import { Unfolding } from '../../pieces/Unfolding';
 import { PlayingCard } from '../../table';
 import { NextCardTable } from './NextCardTable';
-import { averageChangeText, cardChangeText, outlookSentence, outlookTitle } from './runout.view';
+import { averageChangeText, cardChangeText, hasChoices, outlookSentence, outlookTitle } from './runout.view';
 
 type Outlook = NonNullable<NonNullable<DecisionSolver['handFeatures']>['nextStreetAnalysis']>;
 type NextStreetRunoutProps = {
-  nextStreetData?: Outlook | null;
+  solver?: DecisionSolver | null;
   /** Of the decision: "FLOP". */
   street?: string;
   board?: readonly Card[];
@@ -20,11 +20,11 @@ type NextStreetRunoutProps = {
 };
 
 /** What the next card does to the hero's equity: in all, at best and at worst, and card by card for who wants it. */
-export function NextStreetRunout({ nextStreetData, street, board = [], compact = false }: NextStreetRunoutProps) {
+export function NextStreetRunout({ solver, street, board = [], compact = false }: NextStreetRunoutProps) {
   const [isOpen, setOpen] = useState(false);
   const [wanted, setWanted] = useState<Card | null>(null);
   const tableId = useId();
-  const { cardImpacts, startingEquity, summary } = nextStreetData ?? {};
+  const { cardImpacts, startingEquity, summary } = solver?.handFeatures?.nextStreetAnalysis ?? {};
   const changes = useMemo(
     () => new Map((cardImpacts ?? []).map(({ card = '', equityDelta = 0 }) => [card, equityDelta])),
     [cardImpacts],
@@ -55,7 +55,9 @@ export function NextStreetRunout({ nextStreetData, street, board = [], compact =
           </span>
           <OpenMark isOpen={isOpen} className="text-text-2" />
         </span>
-        <span className="mt-3 block text-[12px] text-text-2 leading-[18px]">{outlookSentence(counts)}</span>
+        <span className="mt-3 block text-[12px] text-text-2 leading-[18px]">
+          {outlookSentence(counts, hasChoices(startingEquity, solver))}
+        </span>
         <span className="mt-1 block text-[12px] text-text-2 leading-[18px]">
           {gains} improve · {neutral} neutral · {losses} hurt
         </span>

@@ -1,4 +1,5 @@
 import { roundTo } from '../../../figures/rounding';
+import type { DecisionSolver } from '../../../study/decisionSnapshot';
 
 type Outlook = { gains: number; neutral: number; losses: number };
 
@@ -6,12 +7,24 @@ const NEXT_STREETS: Partial<Record<string, string>> = { PREFLOP: 'Flop', FLOP: '
 /** "Turn Outlook" */
 export const outlookTitle = (street = '') => `${NEXT_STREETS[street.toUpperCase()] ?? 'Next Street'} Outlook`;
 
-/** What the cards do. Whether to bet, call or fold depends on more, and is told elsewhere. */
-export function outlookSentence({ gains, neutral, losses }: Outlook): string {
+/** With less equity a hand is lost, in percent. */
+const LEAST_EQUITY = 10;
+/** Whoever answers an all-in has nothing left to protect his hand with, and a lost hand needs no protection. */
+export function hasChoices(startingEquity: number, solver: DecisionSolver | null | undefined): boolean {
+  const actions = solver?.optimalStrategy?.actionFrequencies ?? [];
+  const isAllIn = actions.length > 0 && actions.every(({ action = '' }) => /^(call|fold)/i.test(action));
+  return startingEquity >= LEAST_EQUITY && !isAllIn;
+}
+
+/** What the cards do, and for a hand that has choices left what to make of it. */
+export function outlookSentence({ gains, neutral, losses }: Outlook, isChoosing: boolean): string {
   const total = gains + neutral + losses;
   const [improvePct, hurtPct] = [(gains / total) * 100, (losses / total) * 100];
-  if (improvePct >= 60) return 'Most cards improve your hand.';
-  if (hurtPct >= 50) return 'Over half the deck hurts your equity.';
+  const withAdvice = (text: string, advice: string) => (isChoosing ? `${text} ${advice}` : text);
+  if (improvePct >= 60) return withAdvice('Most cards improve your hand.', 'Favorable to see another card.');
+  if (hurtPct >= 50) {
+    return withAdvice('Over half the deck hurts your equity.', 'Protect your hand or proceed carefully.');
+  }
   if (improvePct >= 40 && hurtPct >= 30) return 'High-variance spot — many cards swing equity significantly.';
   if (neutral > total / 2) return "Stable runout — most cards don't change much.";
   return `Mixed runout with ${gains} improving and ${losses} hurting cards.`;

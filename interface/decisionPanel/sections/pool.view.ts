@@ -44,12 +44,12 @@ const LINE_TOKENS: Partial<Record<string, string>> = {
   xb: 'check-bet',
 };
 
-/** "c-bet half" is "c-bet ½ pot". It follows "when you" or "your". */
+/** "c-bet half" is "C-bet ½ pot". It follows "When you" or "your". */
 export function actionPhrase(action = ''): string {
   if (!action) return 'bet';
   const words = action.trim().split(/\s+/);
   const size = words.length > 1 ? SIZE_WORDS[words.at(-1)!] : undefined;
-  return size ? `${words.slice(0, -1).join(' ')} ${size}` : words.join(' ');
+  return capitalized(size ? `${words.slice(0, -1).join(' ')} ${size}` : words.join(' '));
 }
 
 /** "the turn pairs the board" is "Turn pairs the board". */
@@ -68,7 +68,7 @@ export const formatLine = (line = '') =>
 export function poolPreview(pool: DecisionPool | null | undefined, poolRead: string | null | undefined): string | null {
   const { pressure, checkRaise, showdown } = pool ?? {};
   const labelOf = (stance: string) => POOL_STANCES[stance]?.label ?? '';
-  if (pressure?.stance) return `${labelOf(pressure.stance)} against your ${actionPhrase(pressure.action)}`;
+  if (pressure?.stance) return `${labelOf(pressure.stance)} your ${actionPhrase(pressure.action)}`.trim();
   if (checkRaise?.stance) return `Check-raise — ${labelOf(checkRaise.stance).toLowerCase()}`;
   if (showdown?.strength) return `River bettor: ${showdown.strength}`;
   return poolRead || null;

@@ -87,7 +87,7 @@ function Figures({ spot }: { spot: DrillSpot }) {
         <BlockerEffects blockerImpact={blockerImpact} snapshot={snapshot} compact />
       )}
       {(street === 'FLOP' || street === 'TURN') && (
-        <NextStreetRunout nextStreetData={handFeatures?.nextStreetAnalysis} street={street} board={board} compact />
+        <NextStreetRunout solver={snapshot.solver} street={street} board={board} compact />
       )}
       <RangeCompositionVersus heroCategories={heroRange?.categories} villainCategories={villainRange?.categories} />
     </div>

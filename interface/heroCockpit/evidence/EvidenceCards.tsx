@@ -43,7 +43,7 @@ export function EvidenceCards({ decision }: { decision: DecisionSnapshot }) {
       )}
       {runout && (
         <Card dense>
-          <NextStreetRunout nextStreetData={runout.outlook} street={street} board={runout.board} compact />
+          <NextStreetRunout solver={runout.solver} street={street} board={runout.board} compact />
         </Card>
       )}
       {blockers && (

@@ -6,7 +6,7 @@ import { streetOfDecision } from '../cockpitDecision';
 export function evidenceOf(decision: DecisionSnapshot) {
   const { solver, solverTags, exploitations, snapshotInput } = decision;
   const [hero, villain] = [solver?.heroRange?.categories, solver?.villainRange?.categories];
-  const outlook = streetOfDecision(decision) === 'river' ? null : solver?.handFeatures?.nextStreetAnalysis;
+  const hasOutlook = streetOfDecision(decision) !== 'river' && solver?.handFeatures?.nextStreetAnalysis;
   const isBlocking = (solver?.blockerImpact?.combosBlockedPct ?? 0) > 5;
   return {
     mix: filled(solver?.comboStrategy?.topActions),
@@ -14,7 +14,7 @@ export function evidenceOf(decision: DecisionSnapshot) {
     composition: hero && villain ? { hero, villain } : null,
     tags: filled(solverTags),
     exploitations: filled(exploitations),
-    runout: outlook ? { outlook, board: solver?.board ?? snapshotInput?.board } : null,
+    runout: hasOutlook ? { solver, board: solver?.board ?? snapshotInput?.board } : null,
     blockers: isBlocking ? solver?.blockerImpact : null,
   };
 }
