@@ -48,8 +48,7 @@ const FREQUENCIES: Scale<string> = [
   [0.55, 'more often than not'],
   [0.47, 'about half the time'],
   [0.4, 'nearly half the time'],
-  [0.25, 'about a third of the time'],
-  [0.15, 'about a fifth of the time'],
+  [0.25, 'a meaningful share of the time'],
   [REST, 'once in a while'],
 ];
 export const frequencyPhrase = (freq: number) => wordOn(FREQUENCIES, freq);
@@ -108,5 +107,6 @@ export function ratioPhrase(his: number, yours: number): string {
 /** How far two actions are apart, in solver chips. */
 export function gapPhrase(gapChips: number): string {
   const gapBb = Math.abs(gapChips) / 10;
-  return gapBb < 0.05 ? copyText('gap_phrase.even') : copyText('gap_phrase.measured', { gapBb: gapBb.toFixed(1) });
+  if (gapBb < 0.05) return copyText('gap_phrase.even');
+  return gapBb < 0.3 ? copyText('gap_phrase.hair') : copyText('gap_phrase.measured', { gapBb: gapBb.toFixed(1) });
 }
