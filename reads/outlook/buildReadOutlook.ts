@@ -96,7 +96,7 @@ export function buildReadOutlook(chain: StepChain, context: ReadContext = {}): R
     removal: buildRemovalCard(decision),
     shapeBar: buildShapeBar(decision),
     transition: buildTransitionVerdict(facts.TRANSITION),
-    supporting: buildSupportingLines(decision),
+    supporting: buildSupportingLines(decision, suitTwin !== null),
     math: buildDecisionMathRows(decision),
     evidence: new Map([
       ...buildEvidenceMap(decision, buckets, lookAhead),

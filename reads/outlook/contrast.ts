@@ -44,10 +44,16 @@ function twinDifference(contrast: Contrast): string {
 }
 
 /** What the two hands are, or what they draw to. Null where only their suits differ. */
-function visibleDifference({ visible_difference: difference, difference_kind: kind }: Contrast) {
+export function visibleDifference({ visible_difference: difference, difference_kind: kind }: Contrast) {
   const [hero, partner] = difference.replace(/^draw routes: /, '').split(' vs ');
   if (kind === 'other' || !hero || !partner) return null;
   const isDraw = kind === 'draw_routes';
   const wordsOf = (key: string) => (isDraw ? key.replaceAll('+', ' and ') : singleHandName(key));
   return { hero: wordsOf(hero), partner: wordsOf(partner), isDraw };
+}
+
+/** "bet", "jam", against a bet "shove" */
+export function actionVerb([code]: Contrast['hero_top'], isFacing: boolean): string {
+  const kind = actionKindOf(code);
+  return kind === 'all-in' ? (isFacing ? 'shove' : 'jam') : kind;
 }

@@ -18,6 +18,7 @@ import {
 } from '../phrases/scales';
 import type { RangeBucketRow } from '../range/rangeBuckets';
 import type { ReadDecision } from '../readDecision';
+import { actionVerb, visibleDifference } from './contrast';
 import type { LookAhead } from './nextCards';
 import { removedRegion } from './removal';
 import { LEAST_TOLD_LOSS, showdownOf } from './showdown';
@@ -56,6 +57,8 @@ export function buildEvidenceMap(
   add('showdown', 'Showdown geometry', 'hero_vs_regions.vs_actual_range', showdownText(facts));
   add('standing', 'Vs the actual range', 'hero_vs_regions.vs_actual_range', standingText(facts));
   add('shape', 'Range edge', 'range_shape{hero,villain,top10_diff,nut_diff}', shapeText(facts));
+  const twins = 'contrast{partner,hero_top,partner_top,visible_difference}';
+  add('sibling', 'The closest flip', twins, siblingText(decision));
   add('unblocks', 'Card removal', 'villain.regions{tag,removed_share,refs}', unblocksText(facts), MATCH_GRADE.EXACT);
   add('transition', 'The card', 'transition{top,remained_strong,newly_strong}', transitionText(facts));
   for (const row of buckets) {
@@ -218,6 +221,17 @@ function shapeText({ RANGE_SHAPE: shape }: Facts): string | null {
   return copyText('evidence.shape', {
     topRatio: ratioPhrase(villain.top10_share ?? 0, hero.top10_share ?? 0),
     nutRatio: ratioPhrase(villain.nut_share ?? 0, hero.nut_share ?? 0),
+  });
+}
+
+function siblingText({ facts: { CONTRAST: contrast }, isFacing }: ReadDecision): string | null {
+  if (!contrast) return null;
+  const difference = visibleDifference(contrast);
+  return copyText('evidence.sibling', {
+    partner: contrast.partner,
+    pv: `${actionVerb(contrast.partner_top, isFacing)}s`,
+    hv: actionVerb(contrast.hero_top, isFacing),
+    sdiffText: difference ? `${difference.hero} against ${difference.partner}` : 'the suits',
   });
 }
 
