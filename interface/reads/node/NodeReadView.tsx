@@ -18,6 +18,7 @@ import { RangeReadArticle } from '../range/RangeReadArticle';
 import { RangeReadsList } from '../range/RangeReadsList';
 import { type Seats, useRangeStory } from '../range/rangeStory';
 import { useEvidenceTooltip } from '../useEvidenceTooltip';
+import { MarkedProse } from './MarkedProse';
 import {
   facingPhrase,
   failureText,
@@ -174,7 +175,7 @@ function HandRead(props: HandReadProps) {
       hasMath={false}
       chips={chips}
       policy={policy}
-      prose={prose}
+      prose={prose && <MarkedProse handsOf={handsOf}>{prose}</MarkedProse>}
       note={note}
       handsOf={handsOf}
       hasHands={isAboutHands}

@@ -3,6 +3,9 @@ import { curvePoints, favouriteSentence, heightAt, leadSentence, STRIP } from '.
 
 type EquityStripProps = { curves: NonNullable<NodeRead['equityCurves']>; seat: string; villainSeat: string };
 
+/** The equity at the lines across, and where their figures end. */
+const GUIDES = [0.25, 0.5, 0.75];
+const LABEL_END = 20;
 const [HERO, VILLAIN] = ['#C4604E', 'rgb(236 238 239 / 0.72)'];
 
 /** How both ranges fare against each other, hand by hand. */
@@ -23,40 +26,52 @@ export function EquityStrip({ curves, seat, villainSeat }: EquityStripProps) {
           </span>
         ))}
       </figcaption>
-      <svg
-        viewBox={`0 0 ${STRIP.width} ${STRIP.height}`}
-        preserveAspectRatio="none"
-        role="img"
-        aria-label={`Equity distribution. ${told}`}
-        className="mt-2 h-[120px] w-full"
-      >
-        {[0.25, 0.5, 0.75].map(equity => (
-          <line
+      <div className="relative mt-2">
+        {GUIDES.map(equity => (
+          <span
             key={equity}
-            x1={STRIP.left}
-            x2={right}
-            y1={heightAt(equity)}
-            y2={heightAt(equity)}
-            strokeDasharray={equity === 0.5 ? undefined : '2 4'}
-            vectorEffect="non-scaling-stroke"
-            className="stroke-white/15"
-          />
+            aria-hidden
+            className="-translate-y-1/2 absolute text-right text-[11px] text-text-2 tabular-nums leading-none"
+            style={{ top: `${(heightAt(equity) / STRIP.height) * 100}%`, width: `${(LABEL_END / STRIP.width) * 100}%` }}
+          >
+            {equity * 100}
+          </span>
         ))}
-        {[
-          { points: curves.villain, color: VILLAIN, width: 1.6 },
-          { points: curves.hero, color: HERO, width: 2 },
-        ].map(({ points, color, width }) => (
-          <polyline
-            key={color}
-            points={curvePoints(points)}
-            fill="none"
-            stroke={color}
-            strokeWidth={width}
-            strokeLinejoin="round"
-            vectorEffect="non-scaling-stroke"
-          />
-        ))}
-      </svg>
+        <svg
+          viewBox={`0 0 ${STRIP.width} ${STRIP.height}`}
+          preserveAspectRatio="none"
+          role="img"
+          aria-label={`Equity distribution. ${told}`}
+          className="h-[120px] w-full"
+        >
+          {GUIDES.map(equity => (
+            <line
+              key={equity}
+              x1={STRIP.left}
+              x2={right}
+              y1={heightAt(equity)}
+              y2={heightAt(equity)}
+              strokeDasharray={equity === 0.5 ? undefined : '2 4'}
+              vectorEffect="non-scaling-stroke"
+              className="stroke-white/15"
+            />
+          ))}
+          {[
+            { points: curves.villain, color: VILLAIN, width: 1.6 },
+            { points: curves.hero, color: HERO, width: 2 },
+          ].map(({ points, color, width }) => (
+            <polyline
+              key={color}
+              points={curvePoints(points)}
+              fill="none"
+              stroke={color}
+              strokeWidth={width}
+              strokeLinejoin="round"
+              vectorEffect="non-scaling-stroke"
+            />
+          ))}
+        </svg>
+      </div>
       <p className="type-caption flex justify-between text-text-2">
         <span>Best hand</span>
         <span>Worst hand</span>
