@@ -75,23 +75,6 @@ test.each<[string, string, SpotStreet, string, number | null, string, string | n
   expect(drillVerdict(spot, grade)!.message).toBe(message);
 });
 
-test.each<[string, string, number | null, string]>([
-  ['a size that costs nothing', 'Bet 30', 3, 'Correct!'],
-  ['one between two of them', 'Bet 40', 4, 'Correct!'],
-  ['one that costs next to nothing', 'Bet 55', 5.5, 'Correct!'],
-  ['one that costs something', 'Bet 75', 7.5, 'Check your sizing'],
-  ['one beyond all that the solver bets', 'Bet 120', 12, 'Way off on sizing'],
-  ['a tiny bet, which is hardly more than a check', 'Bet 10', 1, 'In the Mix'],
-  ['all of it', 'Bet 1000', 100, 'Way off on sizing'],
-  ['a rare check that is as good', 'Check', null, 'In the Mix'],
-])('where the solve can tell little apart: %s', (_name, text, sizeBB, message) => {
-  const spot = spotWith('bet 50: 88, check: 5, bet 30: 4, bet 75: 2, all-in: 1');
-  const lossesBb = [0, 0, 0, 0.4, 3];
-  const topActions = spot.comboStrategy.topActions.map((action, i) => ({ ...action, lossBb: lossesBb[i]! }));
-  const priced = { ...spot, potBB: 10, comboStrategy: { topActions } };
-  expect(drillVerdict(priced, gradeSpotAnswer(priced, text, sizeBB))!.message).toBe(message);
-});
-
 /** "check: 70 -0, bet 18: 30 -0.1" is the mix with what each play gives up. */
 function pricedSpot(mix: string, spot: Partial<DrillSpot>): DrillSpot {
   const topActions = mix.split(', ').map(part => {
@@ -116,7 +99,7 @@ const BETS_BIG = pricedSpot('bet 55: 70 -0, bet 18: 30 -0, check: 0 -1', { potBB
 const LEADS = pricedSpot('bet 18: 60 -0, check: 40 -0', { potBB: 5.5, stackBB: 98 });
 const SELDOM_LEADS = pricedSpot('check: 88 -0, bet 18: 12 -0', { potBB: 5.5, stackBB: 98 });
 const OVERBETS_SOMETIMES = pricedSpot('check: 65 -0, bet 548: 35 -0, bet 183: 0 -0.9', { potBB: 36.5, stackBB: 82 });
-const BETS_NUTS = pricedSpot('bet 183: 62 -0, bet 274: 38 -0.1, check: 0 -11.1', { potBB: 36.5, stackBB: 82 });
+const LOSING_BET = pricedSpot('bet 18: 60 -0, bet 41: 40 -0.6', { potBB: 5.5, stackBB: 98 });
 const JAM_OR_FOLD: DrillSpot = {
   _id: 's',
   street: 'PREFLOP',
@@ -131,32 +114,41 @@ const JAM_OR_FOLD: DrillSpot = {
 };
 
 test.each<[string, DrillSpot, string, number | null, string, number]>([
-  ['the solver`s size', MOSTLY_CHECKS, 'Bet 18', 1.8, 'Solver bets 23% of the time', 0],
+  ['the solver`s size', MOSTLY_CHECKS, 'Bet 18', 1.8, 'Solver plays this 23% of the time', 0],
   ['an all-in where he bets little', MOSTLY_CHECKS, 'Bet 980', 98, 'Solver prefers Check', 5],
   ['a size that he never bets', MOSTLY_CHECKS, 'Bet 41', 4.1, 'Solver prefers Check', 0.3],
   ['half of his size', MOSTLY_CHECKS, 'Bet 9', 0.9, "As good as the solver's choice", 0],
   ['far more than the pot', MOSTLY_CHECKS, 'Bet 511', 51.05, 'Solver prefers Check', 2.65],
-  ['a raise like his', FACING_BET, 'Raise 54', 5.4, 'Solver raises 20% of the time', 0],
+  ['a raise like his', FACING_BET, 'Raise 54', 5.4, 'Solver plays this 20% of the time', 0],
   ['all-in over a bet', FACING_BET, 'Raise 980', 98, 'Solver prefers Call', 7],
   ['a call that is a mistake, though he often makes it', LOSING_CALL, 'Call', null, 'Solver prefers Fold', 7.4],
   ['all of a short stack', SHORT, 'Bet 140', 14, 'Right action, right size', 0],
-  ['nearly all of it', SHORT, 'Bet 125', 12.5, 'Right action, right size', 0.02],
-  ['a third of his size, which earns the same', BETS_BIG, 'Bet 18', 1.8, 'Right action, and this size is as good', 0],
-  ['less than he often bets', OVERBETS_SOMETIMES, 'Bet 183', 18.3, 'Gives up only 0.9bb', 0.9],
-  ['a small bet with the nuts, which people call', BETS_NUTS, 'Bet 73', 7.3, 'Right action — sizing a bit off', 1.1],
+  ['nearly all of it', SHORT, 'Bet 125', 12.5, "As good as the solver's choice", 0.02],
+  ['a size between two, which costs nothing', BETS_BIG, 'Bet 30', 3, "As good as the solver's choice", 0],
+  [
+    'a bit more than his size, which costs nothing either',
+    BETS_BIG,
+    'Bet 66',
+    6.6,
+    'Right action — sizing a bit off',
+    0,
+  ],
+  ['less than he often bets', OVERBETS_SOMETIMES, 'Bet 183', 18.3, 'Solver prefers Check', 0.9],
+  [
+    'a bet that he often makes, though it is a mistake',
+    LOSING_BET,
+    'Bet 41',
+    4.1,
+    'Right play, but the size needs some work',
+    0.6,
+  ],
   ['half the pot, where he knows a third', LEADS, 'Bet 28', 2.8, "As good as the solver's choice", 0],
   ['the same where he mostly checks', SELDOM_LEADS, 'Bet 28', 2.8, "As good as the solver's choice", 0],
   ['a fold that costs no chip', JAM_OR_FOLD, 'Fold', null, "As good as the solver's choice", 0.03],
-])('an answer costs what it costs: %s', (_name, spot, text, sizeBB, subtext, lossBb) => {
+])('nothing dear is right, and nothing free is wrong: %s', (_name, spot, text, sizeBB, subtext, lossBb) => {
   const grade = gradeSpotAnswer(spot, text, sizeBB);
   expect(drillVerdict(spot, grade)!.subtext).toBe(subtext);
   expect(lossOfAnswer(spot, grade)).toBeCloseTo(lossBb, 1);
-});
-
-test('far beyond all sizes of the solver nobody knows the price', () => {
-  const grade = gradeSpotAnswer(LEADS, 'Bet 55', 5.5);
-  expect(lossOfAnswer(LEADS, grade)).toBeNull();
-  expect(drillVerdict(LEADS, grade)!.subtext).toBe('Right action, but far larger than any size of the solver');
 });
 
 test('who waits with a strong hand is right, and reads why', () => {
@@ -171,44 +163,12 @@ test('who waits with a strong hand is right, and reads why', () => {
   expect(gradeSpotAnswer(spot, 'Fold', null).result).toBe('incorrect');
 });
 
-test('a size far off is told by its price where all that the solver bets are worth the same', () => {
-  const spotFor = (smallEv: number) => {
-    const topActions = [
-      { action: 'bet 41', freq: 70, ev: 6, lossBb: 0 },
-      { action: 'bet 18', freq: 20, ev: smallEv, lossBb: 6 - smallEv },
-      { action: 'check', freq: 10, ev: 5, lossBb: 1 },
-      { action: 'all-in', freq: 0, ev: 1, lossBb: 5 },
-    ];
-    const optimalStrategy = { actionFrequencies: topActions.slice(0, 3) };
-    return {
-      _id: 's',
-      street: 'FLOP',
-      potBB: 5.5,
-      stackBB: 98,
-      comboStrategy: { topActions },
-      optimalStrategy,
-    } as const;
-  };
-  const tell = (spot: ReturnType<typeof spotFor>) => drillVerdict(spot, gradeSpotAnswer(spot, 'Bet 980', 98))!.subtext;
-  expect(tell(spotFor(5.98))).toBe('Right action, but far too large: it gives up 5bb');
-  expect(tell(spotFor(5))).toBe('You had the right idea but the size really matters here');
-});
-
-test('no size has a verdict that its price contradicts', () => {
-  for (const spot of [MOSTLY_CHECKS, FACING_BET, SHORT]) {
-    for (let sizeBB = 2; sizeBB <= spot.stackBB!; sizeBB += 0.5) {
-      const grade = gradeSpotAnswer(spot, `${spot === FACING_BET ? 'Raise' : 'Bet'} ${sizeBB * 10}`, sizeBB);
-      const lossPct = (lossOfAnswer(spot, grade)! / spot.potBB!) * 100;
-      if (grade.isAcceptable) expect(lossPct).toBeLessThan(5);
-      else expect(lossPct).toBeGreaterThanOrEqual(2);
-    }
-  }
-});
-
 test('the verdict names what the solver prefers, and says when there is none', () => {
   expect(drillVerdict(spotWith(BETS), 'Fold')!.subtext).toBe('Solver prefers Bet 4.5bb');
   const inSizes = spotWith('check: 70, bet 60: 18, bet 45: 12');
-  expect(drillVerdict(inSizes, gradeSpotAnswer(inSizes, 'Bet 45', 4.5))!.subtext).toBe('Solver bets 30% of the time');
+  expect(drillVerdict(inSizes, gradeSpotAnswer(inSizes, 'Bet 45', 4.5))!.subtext).toBe(
+    'Solver plays this 30% of the time',
+  );
   expect(drillVerdict({ _id: 's' }, 'Fold')!.message).toBe('No solver data');
   expect(gradeSpotAnswer({ _id: 's' }, 'Fold', null)).toMatchObject({ isCorrect: false, isAcceptable: false });
 });

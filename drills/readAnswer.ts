@@ -1,15 +1,6 @@
 import { roundTo } from '../figures/rounding';
 import { drillActionKind, isAggressiveAction } from './actionTexts';
-import {
-  answerKindOf,
-  isPlayed,
-  isSamePlay,
-  isSmallerBet,
-  lossOfAnswer,
-  playedLike,
-  priceClassOf,
-} from './answerPrice';
-import type { DrillAnswer, DrillSpot, SizingResult } from './drillSpot';
+import type { DrillAnswer, DrillSpot, SizingResult, SpotAction } from './drillSpot';
 import { frequencyOf, sizeOf, solverChoiceOf, spotActionsOf, stackOf } from './grading';
 
 /** A size this near the stack is meant as all of it. */
@@ -20,69 +11,58 @@ export function readAnswer(spot: DrillSpot, text: string, sizeBB: number | null)
   const kind = answerKindOf({ action: text });
   const isSized = sizeBB !== null && (kind === 'bet' || kind === 'raise');
   const isAllIn = isSized && sizeBB >= ALL_IN_SHARE * stackOf(spot);
-  const answer = { action: text, sizeBB, ...UNGRADED, isAllIn };
+  const answer = { action: text, sizeBB, sizingResult: null, sizingDeviation: null, isAllIn };
   // Where the solver doesn't want to bet, the action itself is the mistake.
   if (!isSized || !isAggressiveAction(solverChoiceOf(spot))) return answer;
-  return { ...answer, ...(gradeByPrice(spot, answer) ?? gradeByDistance(spot, sizeBB, isAllIn)) };
+  return { ...answer, ...gradeSize(spot, sizeBB, isAllIn) };
 }
 
-type SizeGrade = Pick<DrillAnswer, 'sizingResult' | 'sizingDeviation'>;
+/** An answer as it is compared with the solver's plays. */
+export type ComparedAnswer = Pick<DrillAnswer, 'action' | 'sizeBB' | 'isAllIn'>;
 
-/** From what a size costs, like everything else. Null where nobody has priced it. */
-function gradeByPrice(spot: DrillSpot, answer: DrillAnswer): SizeGrade | null {
-  const lossBb = lossOfAnswer(spot, answer);
-  if (lossBb === null) return null;
-  const price = priceClassOf(spot, lossBb);
-  const played = playedLike(spot, answer);
-  const isUsual = played && frequencyOf(played) >= USUAL_FROM_PCT;
-  const isSmaller = isSmallerBet(spot, answer);
-  // A size that nobody has solved may cost nothing, but it isn't the right one.
-  if (price === 'nothing' && !played && !isAmongSizes(spot, answer)) return UNGRADED;
-  return {
-    sizingResult: {
-      nothing: 'correct' as const,
-      some: isUsual || isSmaller ? ('close' as const) : played ? ('mix' as const) : ('off' as const),
-      much: isSmaller ? ('off' as const) : ('wrong' as const),
-    }[price],
-    sizingDeviation: Math.min(...sizesOf(spot).map(({ size }) => deviationFrom(size, answer.sizeBB!))),
-  };
+/** "bet" of "Bet 45" */
+export const answerKindOf = ({ action }: Pick<DrillAnswer, 'action'>) => action.split(' ')[0]!.toLowerCase();
+
+/** Whether both are the same, a bet in nearly the same size. An all-in is like nothing but an all-in. */
+export function isSamePlay(spot: DrillSpot, action: SpotAction, answer: ComparedAnswer): boolean {
+  const kind = drillActionKind(action);
+  if (kind === 'allin' || answer.isAllIn) return kind === 'allin' && answer.isAllIn;
+  const { sizeBB } = answer;
+  return kind === answerKindOf(answer) && (sizeBB === null || deviationFrom(sizeOf(action, spot), sizeBB) <= NEAR);
 }
 
-const UNGRADED: SizeGrade = { sizingResult: null, sizingDeviation: null };
+/** How far a size may be from the solver's and still count as nearly the same, as a part of the solver's. */
+const NEAR = 0.3;
+/** What the solver plays less often is chance. */
+export const PLAYED_FROM_PCT = 5;
 
-/** Whether the solver has such a bet, or a smaller and a larger one. An all-in counts where he plays it. */
-function isAmongSizes(spot: DrillSpot, answer: DrillAnswer): boolean {
-  const sized = spotActionsOf(spot).filter(
-    action => isAggressiveAction(action) && (drillActionKind(action) !== 'allin' || isPlayed(action)),
-  );
-  const isLarger = sized.map(action => sizeOf(action, spot) > answer.sizeBB!);
-  return new Set(isLarger).size === 2 || sized.some(action => isSamePlay(spot, action, answer));
-}
-
-const USUAL_FROM_PCT = 30;
 // The first row that holds decides, so the order matters.
 const SIZE_GRADES: { upToDeviation: number; fromPct: number; result: SizingResult }[] = [
-  { upToDeviation: 0.15, fromPct: USUAL_FROM_PCT, result: 'correct' },
+  { upToDeviation: 0.15, fromPct: 30, result: 'correct' },
   { upToDeviation: 0.15, fromPct: 10, result: 'mix' },
-  { upToDeviation: 0.3, fromPct: USUAL_FROM_PCT, result: 'close' },
-  { upToDeviation: 0.3, fromPct: 10, result: 'mix' },
+  { upToDeviation: NEAR, fromPct: 30, result: 'close' },
+  { upToDeviation: NEAR, fromPct: 10, result: 'mix' },
   { upToDeviation: 0.5, fromPct: 0, result: 'off' },
 ];
 
-/** By how near a size is to one that the solver bets. */
-function gradeByDistance(spot: DrillSpot, sizeBB: number, isAllIn: boolean): SizeGrade | null {
+/** By how near a size is to one that the solver bets, and how often he bets that. Null where he bets none often enough. */
+function gradeSize(
+  spot: DrillSpot,
+  sizeBB: number,
+  isAllIn: boolean,
+): Pick<DrillAnswer, 'sizingResult' | 'sizingDeviation'> | null {
   const stack = stackOf(spot);
   const sizes = sizesOf(spot);
   const [top] = sizes;
   if (!top || top.pct < 15) return null;
   const isNearSmallerSize = sizes.some(
-    ({ pct, size }) => pct >= 10 && size < ALL_IN_SHARE * stack && deviationFrom(size, sizeBB) <= 0.3,
+    ({ pct, size }) => pct >= 10 && size < ALL_IN_SHARE * stack && deviationFrom(size, sizeBB) <= NEAR,
   );
   if (top.size >= 0.9 * stack && !isAllIn && !isNearSmallerSize) {
     return { sizingResult: 'wrong', sizingDeviation: deviationFrom(top.size, sizeBB) };
   }
   const [closest] = sizes
-    .filter(({ pct }) => pct >= 5)
+    .filter(({ pct }) => pct >= PLAYED_FROM_PCT)
     .map(({ pct, size }) => ({
       pct,
       deviation: isAllIn && size >= ALL_IN_SHARE * stack ? 0 : deviationFrom(size, sizeBB),

@@ -1,18 +1,10 @@
-import { inBb, isSizeFree } from '../study/commentRules';
+import { leastLossBb } from '../study/grading';
 import { slowPlayWords } from '../study/slowPlay';
-import { drillActionKind, isAggressiveAction, solverActionLabel } from './actionTexts';
-import {
-  isBeyondPrices,
-  isNearSize,
-  isSamePlay,
-  isSmallerBet,
-  lossOfAnswer,
-  playedLike,
-  priceClassOf,
-} from './answerPrice';
-import type { DrillAnswer, DrillResult, DrillSpot, SizingResult } from './drillSpot';
-import { kindFrequencyOf, sizeOf, solverChoiceOf, spotActionsOf } from './grading';
-import { readAnswer } from './readAnswer';
+import { solverActionLabel } from './actionTexts';
+import { lossOfAnswer } from './answerPrice';
+import type { DrillAnswer, DrillResult, DrillSpot, SizingResult, SpotAction } from './drillSpot';
+import { frequencyOf, kindFrequencyOf, solverChoiceOf, spotActionsOf } from './grading';
+import { isSamePlay, PLAYED_FROM_PCT, readAnswer } from './readAnswer';
 
 /** An answer with what it counts as. */
 export type SpotGrade = DrillAnswer & { result: DrillResult; isCorrect: boolean; isAcceptable: boolean };
@@ -77,54 +69,45 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
   const choice = solverChoiceOf(spot);
   if (!choice) return { type: 'unknown', tone: 'neutral', message: 'No solver data', subtext: '' };
   const { sizeBB, sizingResult } = answer;
-  if (sizeBB && sizingResult) {
-    const verdict = SIZE_VERDICTS[sizingResult] ?? SIZE_VERDICTS.wrong;
-    if (verdict === SIZE_VERDICTS.correct && !isNearSize(spot, choice, sizeBB)) {
-      return { ...verdict, subtext: 'Right action, and this size is as good' };
-    }
-    const subtext = verdict === SIZE_VERDICTS.wrong && beyondAllSizes(spot, answer);
-    return subtext ? { ...verdict, subtext } : verdict;
-  }
+  const bySize = sizeBB && sizingResult ? (SIZE_VERDICTS[sizingResult] ?? SIZE_VERDICTS.wrong) : null;
+  const verdict = bySize ?? verdictOnPlay(spot, choice, answer);
 
+  // How near a size is decides, but nothing dear is right and nothing free is wrong.
+  const lossBb = lossOfAnswer(spot, answer);
+  if (lossBb === null || !spot.potBB || verdict === SIZE_VERDICTS.close) return verdict;
+  const isRight = RESULTS[verdict.type] !== 'incorrect';
+  if (isRight && lossBb >= leastLossBb('mistake', spot.potBB)) {
+    return bySize ? SIZE_VERDICTS.off : notOptimal(spot, choice);
+  }
+  if (isRight || lossBb >= NOTHING_BELOW_BB) return verdict;
+  const isSlowPlay = spotActionsOf(spot).some(action => action.isSlowPlay && isSamePlay(spot, action, answer));
+  const subtext = isSlowPlay ? slowPlayWords(answer.action.toLowerCase()) : "As good as the solver's choice";
+  return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext };
+}
+
+/** What reads "0.0bb" is nothing. */
+const NOTHING_BELOW_BB = 0.05;
+
+/** By how often the solver does the same. */
+function verdictOnPlay(spot: DrillSpot, choice: SpotAction, answer: DrillAnswer): DrillVerdict {
   if (isSamePlay(spot, choice, answer)) {
     return { type: 'correct', tone: 'success', message: 'Correct!', subtext: 'Solver agrees with your play' };
   }
-  const played = playedLike(spot, answer);
-  const lossBb = lossOfAnswer(spot, answer);
-  const price = lossBb === null ? null : priceClassOf(spot, lossBb);
-  const mixFreq = played && price !== 'much' ? kindFrequencyOf(spot, played) : 0;
-  if (mixFreq >= mixThresholdPct(spot)) {
-    const plays = !sizeBB || answer.isAllIn ? 'plays this' : answer.action.startsWith('Raise') ? 'raises' : 'bets';
-    const subtext = `Solver ${plays} ${mixFreq.toFixed(0)}% of the time`;
-    return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext, mixFreq };
-  }
-  // The right play in too small a size is judged one step milder, as in a whole hand.
-  if (price === 'nothing' || (price === 'some' && isSmallerBet(spot, answer))) {
-    const isSlowPlay = spotActionsOf(spot).some(action => action.isSlowPlay && isSamePlay(spot, action, answer));
-    const subtext = isSlowPlay
-      ? slowPlayWords(answer.action.toLowerCase())
-      : lossBb! < 0.05
-        ? "As good as the solver's choice"
-        : `Gives up only ${inBb(lossBb!)}`;
-    return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext };
-  }
-  const subtext = `Solver prefers ${solverActionLabel(choice.action, spot.bbSizeChips)}`;
-  return { type: 'incorrect', tone: 'danger', message: 'Not Optimal', subtext };
+  const played = spotActionsOf(spot).find(
+    action => frequencyOf(action) >= PLAYED_FROM_PCT && isSamePlay(spot, action, answer),
+  );
+  const mixFreq = played ? kindFrequencyOf(spot, played) : 0;
+  if (mixFreq < mixThresholdPct(spot)) return notOptimal(spot, choice);
+  const subtext = `Solver plays this ${mixFreq.toFixed(0)}% of the time`;
+  return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext, mixFreq };
 }
 
-/** For a size far from the solver's, where it doesn't matter which of his own is bet. Null where it does. */
-function beyondAllSizes(spot: DrillSpot, answer: DrillAnswer): string | null {
-  if (isBeyondPrices(spot, answer)) return 'Right action, but far larger than any size of the solver';
-  const lossBb = lossOfAnswer(spot, answer);
-  const usual = new Set(spot.optimalStrategy?.actionFrequencies?.map(({ action }) => action));
-  const sizes = spotActionsOf(spot).filter(
-    action => isAggressiveAction(action) && drillActionKind(action) !== 'allin' && usual.has(action.action),
-  );
-  const losses = sizes.map(({ lossBb = Number.NaN }) => lossBb);
-  if (lossBb === null || !isSizeFree(losses, spot.potBB ?? 0)) return null;
-  const isLarge = sizes.every(action => sizeOf(action, spot) < answer.sizeBB!);
-  return `Right action, but far too ${isLarge ? 'large' : 'small'}: it gives up ${inBb(lossBb)}`;
-}
+const notOptimal = (spot: DrillSpot, choice: SpotAction): DrillVerdict => ({
+  type: 'incorrect',
+  tone: 'danger',
+  message: 'Not Optimal',
+  subtext: `Solver prefers ${solverActionLabel(choice.action, spot.bbSizeChips)}`,
+});
 
 /** How often an action must be played to be an answer, too. */
 const mixThresholdPct = ({ street }: DrillSpot) => (street === 'PREFLOP' ? 10 : 15);

@@ -177,7 +177,7 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
 };
 
 /** Whether it hardly matters which of several sizes is bet, by what each of them gives up. */
-export const isSizeFree = (lossesBb: readonly number[], potBb: number) =>
+const isSizeFree = (lossesBb: readonly number[], potBb: number) =>
   lossesBb.length > 1 && Math.max(...lossesBb) - Math.min(...lossesBb) < potBb / 100;
 
 export const SUIT_WORDS: Record<Suit, string> = { c: 'club', d: 'diamond', h: 'heart', s: 'spade' };
