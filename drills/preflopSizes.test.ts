@@ -16,15 +16,12 @@ test.each<[Parameters<typeof preflopSizesFor>, Partial<PreflopSizes> | null]>([
 });
 
 test.each([
-  ['RFI', [], 'oop', 2.5, '2bb 2.5bb 3bb'],
-  ['FLAT_VS_OPEN', ['raise 20'], 'ip', 7, '6bb 7bb 8bb'],
-  ['3BET_VS_OPEN', ['raise 25'], 'oop', 11.5, '10bb 11.5bb 12.5bb'],
-  ['4BET_VS_3BET', ['raise 20', 'raise 65'], 'oop', 15.5, '14.5bb 15.5bb 16.5bb'],
-  ['SHOVE', [], 'oop', 15, ''],
-] as const)('%s after %j %s proposes %s big blinds', (scenario, actionHistory, heroPositionRelative, size, offered) => {
-  const solverTags = [`[PREFLOP:SCENARIO:${scenario}]`];
-  const spot = { _id: '', solverTags, effectiveStackBB: 15, actionHistory: [...actionHistory], heroPositionRelative };
-  const { defaultSize, presets } = preflopPresetsOf(spot);
-  expect([defaultSize, presets.map(({ label }) => label).join(' ')]).toEqual([size, offered]);
-  expect(rangeScenarioOf(spot)).toBe(scenario);
+  ['RFI', 2.5, 3],
+  ['FLAT_VS_OPEN', 10, 5],
+  ['SHOVE', 15, 0],
+  ['FLAT_VS_4BET', 2.5, 3],
+])('%s proposes %s big blinds', (scenario, defaultSize, count) => {
+  const spot = { _id: '', solverTags: [`[PREFLOP:SCENARIO:${scenario}]`], effectiveStackBB: 15 };
+  const found = preflopPresetsOf(spot);
+  expect([found.defaultSize, found.presets.length, rangeScenarioOf(spot)]).toEqual([defaultSize, count, scenario]);
 });

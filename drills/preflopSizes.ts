@@ -1,4 +1,5 @@
-import { actionAmountBB } from './actionTexts';
+import { actionAmountBB, drillActionKind } from './actionTexts';
+import presets from './data/preflopSizePresets.json';
 import type { DrillSpot } from './drillSpot';
 import { isTournamentSpot, preflopOpenerOf, startStackOf } from './seats';
 
@@ -34,8 +35,8 @@ const CASH_3BETS: Partial<Record<string, Partial<Record<OpenerClass, number>>>> 
   HJ: { early: 6.5 },
   CO: { early: 6.5, middle: 7.5 },
   BTN: { early: 7.5, middle: 7.5, late: 7.5 },
-  SB: { early: 10, middle: 10, late: 12 },
-  BB: { early: 10, middle: 10, late: 10 },
+  SB: { early: 10, middle: 11, late: 12 },
+  BB: { early: 12, middle: 12, late: 10 },
 };
 const CASH_3BET = 8;
 const TOURNAMENT_3BETS: ByDepth<{ default: number; SB: number; BB: number }> = [
@@ -108,22 +109,26 @@ export function preflopSizesOf(spot: DrillSpot): PreflopSizes | null {
 
 type PreflopPresets = { presets: { size: number; label: string }[]; defaultSize: number };
 
-const OPENS = [2, 2.5, 3];
-const JAMS = ['SHOVE', 'SHOVE_VS_OPEN', 'JAM'];
-/** How many times the raise before him a player usually makes it. */
-const TIMES_THE_RAISE: Partial<Record<string, { ip: number[]; oop: number[] }>> = {
-  '3BET_VS_OPEN': { ip: [3, 3.5, 4], oop: [4, 4.5, 5] },
-  '4BET_VS_3BET': { ip: [2.2, 2.35, 2.5], oop: [2.2, 2.35, 2.5] },
-};
+const PRESETS = new Map(Object.entries<{ presets: { size: number; label: string }[]; defaultSize?: number }>(presets));
 
-/** The sizes that are offered before the flop, of which the middle one is proposed. A jam has one alone: the stack. */
+/** The sizes that are offered before the flop, and allowed there. A jam has one alone: the stack. */
 export function preflopPresetsOf(spot: DrillSpot): PreflopPresets {
   const scenario = scenarioTagOf(spot) ?? 'RFI';
-  if (JAMS.includes(scenario)) return { presets: [], defaultSize: startStackOf(spot) };
-  const times = TIMES_THE_RAISE[SIZED_LIKE[scenario] ?? scenario]?.[spot.heroPositionRelative ?? 'oop'];
-  const raisedBB = actionAmountBB(spot.actionHistory?.at(-1) ?? '', spot.bbSizeChips);
-  const sizes = times && raisedBB > 0 ? times.map(factor => Math.round(2 * factor * raisedBB) / 2) : OPENS;
-  return { presets: sizes.map(size => ({ size, label: `${size}bb` })), defaultSize: sizes[1]! };
+  const { presets, defaultSize } = PRESETS.get(SIZED_LIKE[scenario] ?? scenario) ?? PRESETS.get('RFI')!;
+  const least = leastRaiseOf(spot);
+  return {
+    presets: presets.filter(({ size }) => size >= least),
+    defaultSize: defaultSize ?? startStackOf(spot),
+  };
+}
+
+/** A raise adds at least as much as the last one did. The first adds to the big blind. */
+function leastRaiseOf({ actionHistory = [], bbSizeChips }: DrillSpot): number {
+  const raises = actionHistory
+    .filter(action => drillActionKind(action) === 'raise')
+    .map(action => actionAmountBB(action, bbSizeChips));
+  const [before, last] = [0, 1, ...raises].slice(-2) as [number, number];
+  return last + (last - before);
 }
 
 /** Who thinks about calling an open may raise it, too. */

@@ -70,7 +70,12 @@ export const PREFLOP_PLACES: readonly PreflopPlace[] = [
   ...cash('preflop-3bet-vs-open', '3BET_VS_OPEN', answers),
   ...cash('preflop-flat-vs-open', 'FLAT_VS_OPEN', answers),
   ...cash('preflop-4bet-vs-3bet', '4BET_VS_3BET', PAIRS),
-  ...cash('preflop-facing-4bet', 'FLAT_VS_4BET', answers),
+  // Under the gun 4-bets the big blind's 12 to 22 alone. At that price he calls far more than the charts do.
+  ...cash(
+    'preflop-facing-4bet',
+    'FLAT_VS_4BET',
+    answers.filter(seats => seats.join() !== 'BB,UTG'),
+  ),
   ...jams(
     'preflop-shove',
     'SHOVE',

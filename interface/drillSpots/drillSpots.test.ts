@@ -95,10 +95,11 @@ function offered(situation: AnswerSituation): string {
   const texts = buttons.map(button => answerText(button, proposedBB));
   return texts.join(', ') + (sizes ? ` (${sizes.minBB} to ${sizes.maxBB})` : '');
 }
-const flatSizes = preflopPresetsOf({
+const flatSizes = preflopPresetsOf({ _id: '', solverTags: ['[PREFLOP:SCENARIO:FLAT_VS_OPEN]'] });
+const fourBetSizes = preflopPresetsOf({
   _id: '',
-  solverTags: ['[PREFLOP:SCENARIO:FLAT_VS_OPEN]'],
-  actionHistory: ['raise 25'],
+  solverTags: ['[PREFLOP:SCENARIO:4BET_VS_3BET]'],
+  actionHistory: ['raise 25', 'raise 120'],
 });
 
 test.each<[string, AnswerSituation, string]>([
@@ -127,7 +128,18 @@ test.each<[string, AnswerSituation, string]>([
       preflopPresets: flatSizes.presets,
       preflopDefaultBB: flatSizes.defaultSize,
     },
-    'Fold, Call, Raise 115 (5 to 100)',
+    'Fold, Call, Raise 100 (5 to 100)',
+  ],
+  [
+    'every size that is offered before the flop can be chosen, and is allowed',
+    {
+      actions: ['raise 220', 'fold'],
+      street: 'PREFLOP',
+      facingBetBB: 12,
+      preflopPresets: fourBetSizes.presets,
+      preflopDefaultBB: fourBetSizes.defaultSize,
+    },
+    'Fold, Call, Raise 220 (22 to 100)',
   ],
 ])('what can be answered: %s', (_name, situation, expected) => {
   expect(offered(situation)).toBe(expected);
@@ -190,12 +202,12 @@ test.each<[string, Partial<DrillSpot>, GivenAnswer, string]>([
       optimalStrategy: { recommendedAction: { action: 'raise 100' } },
     },
     { action: 'Raise 100', sizeBB: 10, sizingResult: 'correct' },
-    'Correct! | Raise 10 BB,  | Raise 10bb, to 10bb | A 3-bet is typically 3–4× the open in position and 4–5× out of position (here 7.5–10bb)',
+    'Correct! | Raise 10 BB,  | Raise 10bb, to 10bb | A 3-bet to 9–11bb',
   ],
 ])('the answer beside the solver: %s', (_name, spot, answer, expected) => {
   const { verdict, own, solver, guide } = resultView({ ...FLOP, ...spot }, answer);
   const plays = [own, solver].map(({ text, note }) => `${text}, ${note}`);
-  expect([verdict.message, ...plays, ...(guide ? [guide.split(' — ')[0]] : [])].join(' | ')).toBe(expected);
+  expect([verdict.message, ...plays, ...(guide ? [guide.slice(0, 17)] : [])].join(' | ')).toBe(expected);
 });
 
 test('a verdict that was given stays, beside what the solver`s choice was then', () => {

@@ -66,7 +66,10 @@ export function answerView(situation: AnswerSituation) {
   const presets =
     (isPreflop && situation.preflopPresets) ||
     (isRaise ? raisePresets(potBB, facingBetBB, ownBetBB) : betPresets(potBB, street));
-  const leastBB = isPreflop ? Math.min(isFacingBet ? 2 * facingBetBB : 2, stackBB) : leastRaiseBB;
+  // Before the flop a usual size may be less than twice the last one.
+  const leastBB = isPreflop
+    ? Math.min(isFacingBet ? 2 * facingBetBB : 2, stackBB, ...presets.map(({ size }) => size))
+    : leastRaiseBB;
   const sizes: SizeChoice | null =
     !isShoveOnly && sized
       ? {

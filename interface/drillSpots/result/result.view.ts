@@ -7,7 +7,7 @@ import {
 } from '../../../drills/actionTexts';
 import type { DrillAnswer, DrillSpot } from '../../../drills/drillSpot';
 import { facingBetBB, frequencyOf, solverChoiceOf, spotActionsOf } from '../../../drills/grading';
-import { preflopPresetsOf, rangeScenarioOf, SIZED_LIKE } from '../../../drills/preflopSizes';
+import { rangeScenarioOf, SIZED_LIKE } from '../../../drills/preflopSizes';
 import { startStackOf } from '../../../drills/seats';
 import { type DrillVerdict, drillVerdict } from '../../../drills/verdict';
 import { roundTo } from '../../../figures/rounding';
@@ -89,12 +89,14 @@ const OPEN_GUIDES = [
     text: 'A 2–2.5bb open is typical at 100bb cash — pick a size and stay consistent.',
   },
 ];
-/** With the smallest and the largest size that is offered. */
-const RERAISE_GUIDES: Partial<Record<string, (sizes: string) => string>> = {
-  '3BET_VS_OPEN': sizes =>
-    `A 3-bet is typically 3–4× the open in position and 4–5× out of position (here ${sizes}) — pick a size in that range and commit pre- and post-flop.`,
-  '4BET_VS_3BET': sizes =>
-    `4-bet sizing is typically 2.2–2.5× the 3-bet (here ${sizes}) — keep it consistent across your 4-bet range.`,
+const GUIDES: Partial<Record<string, string | null>> = {
+  '3BET_VS_OPEN':
+    'A 3-bet to 9–11bb in position (or 11–13bb out of position) is typical when facing a LP open at 100bb deep — pick a size in that range and commit pre- and post-flop.',
+  '4BET_VS_3BET':
+    '4-bet sizing is typically 2.2–2.5× the 3-bet (about 21–24bb at 100bb deep) — keep it consistent across your 4-bet range.',
+  SHOVE: null,
+  SHOVE_VS_OPEN: null,
+  JAM: null,
 };
 
 /** For a raise before the flop that the solver makes, too. */
@@ -102,12 +104,8 @@ function sizingGuide(spot: DrillSpot, { action }: GivenAnswer): string | null {
   const raises = [action, spot.optimalStrategy?.recommendedAction].map(drillActionKind);
   if (!isPreflop(spot) || raises.some(kind => kind !== 'raise')) return null;
   const scenario = rangeScenarioOf(spot) ?? '';
-  const { presets } = preflopPresetsOf(spot);
-  if (presets.length === 0) return null;
-  const guide = RERAISE_GUIDES[SIZED_LIKE[scenario] ?? scenario];
-  return guide
-    ? guide(`${presets[0]!.size}–${presets.at(-1)!.label}`)
-    : OPEN_GUIDES.find(({ belowBB }) => startStackOf(spot) < belowBB)!.text;
+  const guide = GUIDES[SIZED_LIKE[scenario] ?? scenario];
+  return guide === undefined ? OPEN_GUIDES.find(({ belowBB }) => startStackOf(spot) < belowBB)!.text : guide;
 }
 
 /** Everything that the solver does with this hand, in words. */
