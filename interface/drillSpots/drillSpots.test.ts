@@ -105,7 +105,7 @@ const fourBetSizes = preflopPresetsOf({
 test.each<[string, AnswerSituation, string]>([
   ['after a check', { actions: ['bet 45', 'check'], potBB: 6 }, 'Check, Bet 30 (1 to 100)'],
   ['less is left than is proposed', { actions: ['bet 45'], potBB: 60, stackBB: 20 }, 'Bet 200 (1 to 20)'],
-  ['against a bet', { actions: ['raise 120', 'call'], potBB: 10, facingBetBB: 4 }, 'Call, Raise 132.4 (8 to 100)'],
+  ['against a bet', { actions: ['raise 120', 'call'], potBB: 10, facingBetBB: 4 }, 'Call, Raise 110 (8 to 100)'],
   [
     'a raise would take the whole stack',
     { actions: ['raise 999', 'call', 'fold'], facingBetBB: 60 },

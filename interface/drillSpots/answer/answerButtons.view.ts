@@ -84,9 +84,7 @@ export function answerView(situation: AnswerSituation) {
     if (isShoveOnly) return stackBB;
     if (isPreflop && preflopDefaultBB !== undefined) return preflopDefaultBB;
     if (!isRaise) return Math.min(stackBB, Math.max(1, potBB / 2));
-    // The size that the solver knows.
-    const [raisePct = 0] = betSizesOn(street).raisePcts;
-    const raiseBB = Math.max(leastRaiseBB, ownBetBB + facingBetBB + ((potBB + facingBetBB) * raisePct) / 100);
+    const raiseBB = Math.max(leastRaiseBB, ownBetBB + facingBetBB + (potBB + facingBetBB) / 2);
     return stackBB > 0 ? Math.min(stackBB, raiseBB) : raiseBB;
   }
   return { buttons, sizes, proposedBB: proposedBB() };
@@ -105,10 +103,6 @@ const BUTTONS = {
 const isAllInAnyway = (stackBB: number, facingBetBB: number) =>
   stackBB > 0 && (facingBetBB > 0 ? 2 * facingBetBB >= stackBB : stackBB <= 1);
 
-/** None before the flop. */
-const betSizesOn = (street: string) =>
-  BET_SIZES[street.toLowerCase() as SolvedStreet]?.ip ?? { bets: [], raisePcts: [] };
-
 const POT_SHARES = [
   { share: 0.33, label: '33%' },
   { share: 0.5, label: '50%' },
@@ -118,7 +112,8 @@ const POT_SHARES = [
 
 /** With the overbets that the solver has on this street. */
 function betPresets(potBB: number, street: string): SizePreset[] {
-  const overbets = betSizesOn(street).bets.filter(pct => pct > 100);
+  const { bets = [] } = BET_SIZES[street.toLowerCase() as SolvedStreet]?.ip ?? {};
+  const overbets = bets.filter(pct => pct > 100);
   const shares = [...POT_SHARES, ...overbets.map(pct => ({ share: pct / 100, label: `${pct}%` }))];
   return shares.map(({ share, label }) => ({ label, size: potBB * share }));
 }
