@@ -1,4 +1,4 @@
-import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { ChevronLeft, ChevronRight, LoaderCircle } from 'lucide-react';
 import { useCallback, useMemo } from 'react';
 import type { DrillAttempt } from '../../bridge/service';
 import type { DrillSpot } from '../../drills/drillSpot';
@@ -9,12 +9,11 @@ import { useKeys } from '../kit';
 import { useLoaded } from '../kit/latest';
 import { IconButton } from '../pieces';
 import { FailedState } from '../pieces/FailedState';
-import { LoadingShape } from '../pieces/LoadingShape';
 import { createReplay, ReplayScope } from '../replay';
 import { PokerTable } from '../table';
 import { timeOfDay } from './AttemptGroup';
 import { CONCEPT_SHORT_LABELS } from './conceptShortLabels';
-import { conceptDisplayName } from './dayBrief.view';
+import { slugInWords } from './dayBrief.view';
 
 type DrillRevealDrawerProps = {
   /** In the order in which the arrows lead through them. */
@@ -30,7 +29,7 @@ export function DrillRevealDrawer({ attempts, revealed, onReveal }: DrillRevealD
   const { _id, concept = '', street, createdAt } = revealed ?? {};
   const place = attempts.findIndex(attempt => attempt._id === _id);
   const [previous, next] = [attempts[place - 1], attempts[place + 1]];
-  const label = SHORT_LABELS.get(concept) ?? (concept ? conceptDisplayName(concept) : 'Drill');
+  const label = SHORT_LABELS.get(concept) ?? slugInWords(concept || 'drill');
   const title = [
     label,
     street?.toLowerCase() ?? 'spot',
@@ -72,13 +71,13 @@ function Revealed({ attempt, onPrevious, onNext }: RevealedProps) {
   const { spotId } = attempt;
   useKeys({ ArrowLeft: onPrevious, ArrowRight: onNext });
   const { data: spot, error } = useLoaded(useCallback(() => readSpot(spotId), [spotId]));
-  if (error) return <FailedState title="Could not load this spot." className="py-24!" />;
+  if (error) return <FailedState title="Hydration failed" text="Could not load this spot." className="py-24!" />;
   if (spot) return <RevealedSpot key={attempt._id} spot={spot} attempt={attempt} />;
   return (
-    <div className="flex h-full gap-6 p-6">
-      <LoadingShape className="flex-1 rounded-card!" />
-      <LoadingShape className="w-[420px] rounded-card! max-lg:hidden" />
-    </div>
+    <p role="status" className="type-small flex h-full animate-loading items-center justify-center gap-2 text-text-2">
+      <LoaderCircle size={16} strokeWidth={1.75} className="animate-spin" aria-hidden />
+      Loading spot…
+    </p>
   );
 }
 

@@ -106,7 +106,7 @@ const AGGRESSION = [
   { from: 0, label: 'Passive' },
 ];
 
-/** Among those that have the field. Null while they are too few to say anything. */
+/** Among those that have the field. Null without any. */
 function shareOf(
   attempts: readonly DrillAttempt[],
   field: 'selectedActionType' | 'selectedSizeCategory',
@@ -115,7 +115,7 @@ function shareOf(
   const values = attempts
     .map(attempt => attempt[field]?.toLowerCase())
     .filter(value => value !== undefined && value !== '');
-  return values.length < BRIEFED_FROM ? null : values.filter(value => wanted.includes(value!)).length / values.length;
+  return values.length === 0 ? null : values.filter(value => wanted.includes(value!)).length / values.length;
 }
 
 function longestStreak(byTime: readonly DrillAttempt[]): number {
@@ -141,4 +141,5 @@ export function spanLabel(ms: number): string {
 /** One that the catalogue doesn't know is told by its slug. */
 export const conceptDisplayName = (slug: string) => DRILL_CONCEPTS.get(slug)?.name ?? slugInWords(slug || 'unknown');
 
-const slugInWords = (slug: string) => slug.replaceAll('-', ' ').replace(/\b[a-z]/g, letter => letter.toUpperCase());
+export const slugInWords = (slug: string) =>
+  slug.replaceAll('-', ' ').replace(/\b[a-z]/g, letter => letter.toUpperCase());

@@ -68,9 +68,9 @@ test.each<[string, DrillAttempt[], string]>([
     '6 spots across 1 session in 2 min. Your C-Betting (IP) game is at 33%, and Double Barrel is at 0%.',
   ],
   [
-    'too few to judge',
+    'one answer names no concept, but how he played',
     attemptsAt('cbet-ip', 'c', { selectedActionType: 'bet', selectedSizeCategory: 'overbet' }),
-    '1 spot across 1 session in < 1 min.',
+    '1 spot across 1 session in < 1 min. Aggressive day — 100% bet/raise with a big-sizing bias.',
   ],
 ])('what a day was like: %s', (_name, attempts, expected) => {
   expect(

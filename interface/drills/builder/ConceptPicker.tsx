@@ -16,8 +16,8 @@ type ConceptPickerProps = {
 
 /** What can be drilled: a kind of decision at the left, its concepts beside it. */
 export function ConceptPicker({ categories, picked, onToggle, onLaunch }: ConceptPickerProps) {
-  const [chosen, setActive] = useState(categories[0]!.key);
-  const { key: active, rows } = categories.find(({ key }) => key === chosen) ?? categories[0]!;
+  const [active, setActive] = useState(categories[0]!.key);
+  const rows = categories.find(({ key }) => key === active)?.rows ?? [];
   return (
     <div className="grid gap-3 rounded-card border border-line bg-card p-3 lg:grid-cols-[220px_minmax(0,1fr)]">
       <nav aria-label="Kinds of decisions" className="flex gap-1 overflow-x-auto [scrollbar-width:none] lg:flex-col">
@@ -49,6 +49,7 @@ export function ConceptPicker({ categories, picked, onToggle, onLaunch }: Concep
         {...appear}
         className="grid min-h-[290px] auto-rows-min gap-0.5 md:grid-cols-2 lg:border-line lg:border-l lg:pl-3"
       >
+        {rows.length === 0 && <li className="type-small p-2.5 text-text-2">No concepts in this category yet.</li>}
         {rows.map(row => (
           <ConceptItem
             key={row.slug}

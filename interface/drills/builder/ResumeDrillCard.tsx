@@ -9,7 +9,7 @@ export function ResumeDrillCard({ drill, onResume }: { drill: LastDrill; onResum
   const details = [
     mode === 'full-hand' ? 'Full Hand' : 'Spot Trainer',
     format !== 'all' && FORMATS.find(({ value }) => value === format)?.label,
-    at && `started ${ageText(at, Date.now())}`,
+    at && ageText(at, Date.now()),
   ];
   return (
     <button
