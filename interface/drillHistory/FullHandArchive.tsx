@@ -1,8 +1,9 @@
-import { ArrowRight, ChevronRight, TriangleAlert } from 'lucide-react';
+import { ArrowRight, ChevronRight, CircleCheck, CircleMinus, CircleX, TriangleAlert } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import type { PastDrillPlay } from '../../bridge/service';
 import { bySign } from '../../figures/rounding';
 import { countOf } from '../../words/forms';
+import { CategoryIcon } from '../drillSpots';
 import { formatSignedNumber } from '../kit/figures';
 import { classes } from '../look';
 import { Button } from '../pieces';
@@ -83,9 +84,12 @@ function ArchiveSessionRow({ session, onOpen }: { session: PastDrillPlay; onOpen
         <span className="block font-medium">{when.day}</span>
         <span className="block text-[12px] text-text-2 leading-4">{when.time}</span>
       </span>
-      <span className="truncate font-medium" title={row.focus}>
-        {row.focus}
-        {row.moreConcepts > 0 && <span className="text-text-2"> +{row.moreConcepts}</span>}
+      <span className="flex min-w-0 items-center gap-2 font-medium" title={row.focus}>
+        <CategoryIcon category={row.category} />
+        <span className="truncate">
+          {row.focus}
+          {row.moreConcepts > 0 && <span className="text-text-2"> +{row.moreConcepts}</span>}
+        </span>
       </span>
       <span className="text-right max-md:hidden">{row.hands ?? '—'}</span>
       <span className="text-right max-md:hidden" title={accuracy?.hint}>
@@ -102,7 +106,10 @@ function ArchiveSessionRow({ session, onOpen }: { session: PastDrillPlay; onOpen
         )}
         {mistakes ?? '—'}
       </span>
-      <span className="text-right max-lg:hidden">{row.handScore ?? '—'}</span>
+      <span className="flex items-center justify-end gap-1 max-lg:hidden">
+        {row.handScore !== null && <HandScoreIcon score={row.handScore} />}
+        {row.handScore ?? '—'}
+      </span>
       <span className={classes('text-right font-medium', bySign(netBb ?? 0, 1, ['text-[#f87171]', '', 'text-good']))}>
         {netBb === null ? '—' : formatSignedNumber(netBb, 1)}
         {netBb !== null && <span className="text-[11px] opacity-70">bb</span>}
@@ -114,6 +121,11 @@ function ArchiveSessionRow({ session, onOpen }: { session: PastDrillPlay; onOpen
       <ChevronRight size={16} strokeWidth={1.75} className="text-text-2 max-lg:hidden" aria-hidden />
     </button>
   );
+}
+
+function HandScoreIcon({ score }: { score: number }) {
+  const Icon = score >= 75 ? CircleCheck : score >= 65 ? CircleMinus : CircleX;
+  return <Icon size={12} strokeWidth={2} className="text-text-2" aria-hidden />;
 }
 
 function scoreDot(score: number | null): string {

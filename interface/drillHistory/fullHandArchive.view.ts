@@ -1,5 +1,5 @@
 import type { PastDrillPlay } from '../../bridge/service';
-import { getConceptName } from '../../drills/concepts';
+import { DRILL_CONCEPTS, getConceptName } from '../../drills/concepts';
 import { mean, sumOf } from '../../figures/sums';
 import { scoreIfTelling } from '../drillPlay/grading/sessionScore';
 import { dayOf } from './calendarDays';
@@ -20,6 +20,7 @@ export function archiveRowView(session: PastDrillPlay, nowMs: number) {
   return {
     when: whenLabel(session.startedAt, nowMs),
     focus: focus ? getConceptName(focus) : 'Drill',
+    category: DRILL_CONCEPTS.get(focus ?? '')?.category ?? ('meta' as const),
     moreConcepts: others.length,
     hands: session.totalHandsPlayed || session.totalHandIds.length || hands.length || null,
     accuracy: of > 0 ? { pct: Math.round((hits / of) * 100), hint: `${hits} of ${of} ${unit} matched` } : null,

@@ -1,4 +1,5 @@
 export { DrillActionButtons } from './answer/DrillActionButtons';
+export { CategoryIcon } from './CategoryIcon';
 export { readSpot } from './readSpot';
 export { DrillResultPanel, type DrillScore } from './result/DrillResultPanel';
 export { GivenResult } from './result/GivenResult';

@@ -1,9 +1,9 @@
 import { ArrowRight, Check } from 'lucide-react';
 import { motion } from 'motion/react';
 import { useState } from 'react';
+import { CategoryIcon } from '../../drillSpots';
 import { appear, classes } from '../../look';
 import { ToneBadge } from '../../pieces/ToneBadge';
-import { CategoryIcon } from './CategoryIcon';
 import type { ConceptRow, DrillCategory } from './conceptGroups';
 
 type ConceptPickerProps = {

@@ -18,15 +18,15 @@ export type ConceptRow = DrillConcept & {
 };
 
 export type DrillCategory = { key: CategoryKey; label: string; rows: ConceptRow[] };
-export type CategoryKey = 'preflop' | 'offensive' | 'defensive' | 'advanced' | 'bvb';
+type CategoryKey = Exclude<DrillConcept['category'], 'meta'>;
 
 /** In the order of the page. */
-const CATEGORIES: Record<Exclude<DrillConcept['category'], 'meta'>, Omit<DrillCategory, 'rows'>> = {
-  preflop: { key: 'preflop', label: 'Preflop' },
-  initiative: { key: 'offensive', label: 'Betting & Barreling' },
-  defense: { key: 'defensive', label: 'Defending' },
-  '3bet-pots': { key: 'advanced', label: '3/4-Bet Pots' },
-  bvb: { key: 'bvb', label: 'Blind vs Blind' },
+const CATEGORY_LABELS: Record<CategoryKey, string> = {
+  preflop: 'Preflop',
+  initiative: 'Betting & Barreling',
+  defense: 'Defending',
+  '3bet-pots': '3/4-Bet Pots',
+  bvb: 'Blind vs Blind',
 };
 
 /** Everything that can be drilled, by what it is about. Whole hands are never about a decision before the flop. */
@@ -48,10 +48,7 @@ export function conceptCategories(records: readonly ConceptRecord[], mode: Drill
         accuracy: totalPlayed > 0 ? accuracy : null,
       };
     });
-  return Object.entries(CATEGORIES)
-    .map(([gathered, category]) => ({
-      ...category,
-      rows: rows.filter(row => row.category === gathered),
-    }))
+  return (Object.keys(CATEGORY_LABELS) as CategoryKey[])
+    .map(key => ({ key, label: CATEGORY_LABELS[key], rows: rows.filter(({ category }) => category === key) }))
     .filter(({ rows }) => rows.length > 0);
 }
