@@ -1,4 +1,5 @@
 import { Fragment } from 'react';
+import { FullHandPicture } from './FullHandPicture';
 
 const TAGS = ['Live coach', 'Every street', 'Session recap'];
 
@@ -6,7 +7,7 @@ const TAGS = ['Live coach', 'Every street', 'Session recap'];
 export const FullHandModeBanner = () => (
   <section
     aria-label="Full Hand mode"
-    className="animate-[arrive-from-below_0.5s_backwards] rounded-card bg-[#ded5c4] px-6 py-4 text-[#15140f] low:py-2"
+    className="relative animate-[arrive-from-below_0.5s_backwards] overflow-hidden rounded-card bg-[#ded5c4] px-6 py-4 text-[#15140f] low:py-2"
   >
     <p className="type-caption opacity-70 low:hidden">New · Drill mode</p>
     <h2 className="type-title mt-0.5 low:sr-only">Full Hand mode</h2>
@@ -24,5 +25,6 @@ export const FullHandModeBanner = () => (
         </Fragment>
       ))}
     </p>
+    <FullHandPicture className="absolute! top-4 right-8 max-lg:hidden low:hidden" />
   </section>
 );
