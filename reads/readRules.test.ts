@@ -133,6 +133,44 @@ test.each<[string, string, Partial<Parts>]>([
   expect(classifyReadWord(chainWith({ mix: values, facts: {}, combo, ...parts }))?.name).toBe(name);
 });
 
+const shape = (top10_diff: number) => ({ advantage: 'hero', top10_diff }) as StepFacts['RANGE_SHAPE'];
+const NEVER_PAID = { range: partOf(1, 0.2), bets: [betOf(0.5, 0.05, 0.2)] };
+const PAID = { range: partOf(1, 0.7), bets: [betOf(0.3, 0.8)] };
+const UNPAID_AHEAD = { range: partOf(1, 0.65), bets: [betOf(0.5, 0.3)] };
+/** The middle pair of a king-high board, and ace-high without a draw. */
+const [PAIR, AIR] = ['8h7h', 'AcTd'];
+
+/** By the class of the hand, how purely it is played and its place, as far as the solve bears the name out. */
+test.each<[string, string, Record<string, number>, Partial<Parts>]>([
+  ['Pure Bluff', AIR, { 'B 36': 0.9, X: 0.1 }, { figures: NEVER_PAID }],
+  ['Stab or Check', AIR, { 'B 36': 0.55, X: 0.45 }, { figures: NEVER_PAID }],
+  ['Range Bet', PAIR, { 'B 36': 0.8, 'B 72': 0.2 }, { facts: { RANGE_SHAPE: shape(0.05) }, figures: PAID }],
+  ['Thin Value', PAIR, { 'B 36': 0.8, 'B 72': 0.2 }, { facts: { RANGE_SHAPE: shape(0.04) }, figures: PAID }],
+  [
+    'Check for Pot Control',
+    PAIR,
+    CHECKS,
+    { board: RIVER, facts: { STANDING: standing('second_pair', null, 0.4) }, figures: UNPAID_AHEAD },
+  ],
+  [
+    'Check to See a Card',
+    PAIR,
+    CHECKS,
+    { board: RIVER.slice(0, 8), facts: { STANDING: standing('second_pair', null, 0.4) }, figures: UNPAID_AHEAD },
+  ],
+])('%s', (name, combo, mix, parts) =>
+  expect(classifyReadWord(chainWith({ mix, facts: {}, combo, ...parts }))?.name).toBe(name),
+);
+
+test('a call that is nearly a fold is close, even with a pair that catches bluffs', () => {
+  const mix = [
+    { label: 'C', freq: 0.7, ev: 0.5 },
+    { label: 'F', freq: 0.3, ev: 0 },
+  ];
+  const chain = chainWith({ mix, facts: {}, combo: PAIR, figures: { range: partOf(1, 0.4) } });
+  expect(classifyReadWord(chain)?.name).toBe('Close Call');
+});
+
 test.each<[string, string, number, string]>([
   ['top set is paid', 'set', 0.95, 'value_farm_call'],
   ['a pair catches bluffs', 'second_pair', 0.5, 'bluffcatch_call'],

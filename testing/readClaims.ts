@@ -39,13 +39,18 @@ function toldOf(figures: SolvedFigures): Told {
   };
 }
 
-const isAhead = ({ range }: Told) => range.ahead >= 0.5 && range.equity >= 0.5;
+const isAhead = ({ range }: Told) => range.ahead >= 0.54 && range.equity >= 0.51;
 const isFarAhead = ({ range }: Told) => range.equity >= 0.75;
 const isBehind = ({ range }: Told) => range.behind >= 0.5 && range.equity <= 0.5;
 const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.55);
-const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.12);
+const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.1);
 const isPaid = ({ bets }: Told) =>
-  bets.some(({ calls }) => calls.ahead >= Math.min(0.5, Math.max(0.25, 1.25 * calls.behind)) && calls.equity >= 0.48);
+  bets.some(
+    ({ calls, goesOn }) =>
+      calls.ahead >= Math.min(0.5, Math.max(0.25, 1.25 * calls.behind)) &&
+      calls.equity >= 0.49 &&
+      goesOn.equity >= 0.44,
+  );
 /** A bet that the range makes once in a hundred times may count as one or not. */
 const foldsWorse = ({ bets }: Told) =>
   bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.5);
@@ -95,7 +100,8 @@ function isLargest(name: string | undefined, { range, board }: Told): boolean {
 const READ_CLAIMS: Claim[] = [
   [/^(Slow Play|You are far ahead)|You are far ahead/, isFarAhead],
   [/\bYou are ahead\b(?! of|,? enough)|You are the favourite/, isAhead],
-  [/You are ahead enough/, it => isAhead(it) && isCalledByBetter(it)],
+  [/You are ahead enough/, isAhead],
+  [/worse hands will not pay/, it => it.bets.length > 0 && it.bets.every(({ goesOn }) => goesOn.equity <= 0.48)],
   [/You beat (\[?most of (his|what he)|most of)/, it => it.range.ahead >= 0.5],
   [/Most of what is left, you beat/, it => it.range.ahead >= 0.5],
   [/What is left is mostly hands that beat you|Most of what is left has you beat/, it => it.range.behind >= 0.5],
@@ -118,6 +124,9 @@ const READ_CLAIMS: Claim[] = [
 
   [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
   [/Put the stack in for value/, isPaid],
+  [/for value and protection/, it => !it.isRiver && isPaid(it)],
+  [/^Peel|for the chance to improve/, it => !it.isRiver && (it.range.ahead <= 0.56 || it.range.equity <= 0.53)],
+  [/^Semibluff/, it => !it.isRiver && it.range.equity <= 0.75],
   [
     /hands that can still catch up/,
     it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2 && folds.ahead >= 0.5),
@@ -133,10 +142,7 @@ const READ_CLAIMS: Claim[] = [
   ],
   [/[Tt]ake the showdown/, it => (it.foldsAfterCheck ?? 0) < 0.6],
   [/can still pay you/, isPaid],
-  [
-    /worse hands will not pay|Worse hands don't pay|must improve before they can pay|improve enough to call later/,
-    isCalledByBetter,
-  ],
+  [/Worse hands don't pay|must improve before they can pay|improve enough to call later/, isCalledByBetter],
   [/Worse hands will not call|nothing worse pays a bet|only gets action from better/, isNeverPaid],
   [
     /(?<!Mostly )better (hands|ones) (call|stay)|what calls has you beat|[Bb]etter hands are the ones that call|A bet gets action from better/,
@@ -221,10 +227,10 @@ const READ_CLAIMS: Claim[] = [
   [/gives? up the pot/, it => it.range.equity <= 0.12],
 
   [
-    /(?<!you |folding )are close(?! to even)|Either Works|No play is better|worth about the same|Close to a/,
+    /(?<!you |folding )are close(?! to even)|Either Works|Both actions work|worth about the same|Close to a/,
     it => it.isEven,
   ],
-  [/Close Call|Calling and folding are close/, it => callGains(it) > 0 && callGains(it) <= Math.max(4, 0.04 * it.pot)],
+  [/Close Call|Calling and folding are close/, it => callGains(it) > 0 && callGains(it) <= Math.max(3, 0.02 * it.pot)],
   [
     /It is a close fold|[Cc]alling is close|come out close in EV/,
     it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
@@ -251,8 +257,8 @@ const READ_CLAIMS: Claim[] = [
   [/He gives up with ([\d.]+)% of his range/, (it, [slot]) => ofBets(slot, 'folds', 'share')(it)],
   [/almost exactly the equity the call needs/, it => Math.abs(it.range.equity - it.required) <= 0.035],
   [/Calling gains nothing over folding/, it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot)],
-  [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],
-  [/A bluff gains nothing/, it => it.does === 'X' && it.actions[0]!.freq >= 0.8],
+  [/Calling costs too much/, it => callGains(it) <= -Math.max(1.5, 0.01 * it.pot)],
+  [/Bluffing does not work/, it => it.does === 'X' && it.actions[0]!.freq >= 0.8],
   [
     /keeps? (those|worse|the weaker) hands in|keep (the weaker hands|them) in/,
     // A call for the last chips leaves nobody anything to fold to.

@@ -3,7 +3,6 @@ import { sumOf } from '../../figures/sums';
 import { type ActionKind, actionKindOf, isSizedAggression, playOf } from '../../poker/actionCodes';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import type { StepChain } from '../../readWorker/steps/stepChain';
-import { isPaying } from '../../readWorker/truths/handTruths';
 import { STREET_WORDS } from '../../study/solves';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
@@ -69,6 +68,7 @@ const READ_WORDS: Record<ReadWordId, [role: ReadWordRole, icon?: ReadWordIcon]> 
   check_to_realize: ['equity_realization'],
   the_yield: ['give_up'],
   check_and_see: ['give_up', 'mixed'],
+  check_and_decide: ['give_up', 'mixed'],
   check_down: ['give_up'],
   thin_value_or_check: ['mixed'],
   indifference: ['mixed'],
@@ -104,96 +104,125 @@ type Play = ReadDecision & {
 
 const isRiver = ({ street }: Play) => street === 'river';
 const isMade = ({ hand }: Play) => hand.cls === 'value' || hand.cls === 'marginal';
+const isValue = ({ hand }: Play) => hand.cls === 'value';
+const isMarginal = ({ hand }: Play) => hand.cls === 'marginal';
+const isAir = ({ hand }: Play) => hand.cls === 'air';
 const isOnlyDraw = ({ hand }: Play) => hand.draw && !hand.strong;
-const isWeak = ({ truths }: Play) => truths.ahead <= 0.3 && truths.equity <= 0.4;
-/** He bets a good part of his range at a check although the hand beats it. */
-const isBluffedAt = ({ truths: { check, bluffs } }: Play) => bluffs >= 0.12 && check!.bets.ahead >= 0.4;
-const foldsToBet = ({ truths }: Play) => truths.foldsToBet;
+const isCall = ({ kind }: Play) => kind === 'call';
+const isFold = ({ kind }: Play) => kind === 'fold';
+const pctOf = ({ shown: { STANDING: standing } }: Play, unknown: number) => standing?.pct ?? unknown;
+const hasNearPrice = ({ shown: { PRICE: price } }: Play) => price !== undefined && Math.abs(price.surplus) <= 0.03;
 
-/** What each name says must be true of the hand. Who finds none for it tells what is played, and no more. */
-type Rule = [word: ReadWordId, holds: (it: Play) => boolean];
+/**
+ * A name, the plays that it is for, and what its words claim of the hand. Where the solve denies that, the word is left to the next
+ * name.
+ */
+type Rule = [word: ReadWordId, isFor: (it: Play) => boolean, isTrue?: (it: Play) => boolean];
 
-/** Nobody has bet. The first rule that holds names the play. */
+const isPaid = ({ truths }: Play) => truths.isPaid;
+const isAhead = ({ truths }: Play) => truths.isAhead;
+const isEven = ({ truths }: Play) => truths.isEven;
+const isUnpaid = ({ truths }: Play) => truths.isAhead && truths.bet !== null && !truths.isPaid && truths.keepsPotSmall;
+
+/** Nobody has bet. The first that is for the play, and true of the hand, names it. */
 const OPEN_BETS: Rule[] = [
-  ['thin_value', it => it.truths.isPaid && isOnlyPaidSmall(it)],
-  ['range_bet', it => it.truths.isPaid && isMade(it) && it.isSmallestBet === true && hasRangeEdge(it)],
-  ['value_bet', it => it.truths.isPaid],
-  ['protection_bet', it => it.truths.isAhead && !isRiver(it)],
-  [
-    'the_semibluff',
-    it => !isRiver(it) && !isMade(it) && (it.truths.bet?.continues.equity ?? 0) >= (it.hand.draw ? 0.12 : 0.2),
-  ],
-  ['blocker_bluff', it => it.truths.ahead <= 0.1 && it.truths.blocksCalls && it.truths.isNeverPaid],
-  ['optional_stab', it => it.purity === 'mix' && isWeak(it)],
+  ['blocker_bluff', it => isAir(it) && removedOf(it) >= 0.15, it => it.truths.ahead <= 0.15],
+  ['pure_bluff', it => isAir(it) && it.purity !== 'mix', it => it.truths.isNeverPaid],
+  ['optional_stab', it => isAir(it) && it.purity === 'mix', it => it.truths.ahead <= 0.5 && it.truths.equity <= 0.5],
+  ['the_semibluff', isOnlyDraw, it => !it.truths.isPaid],
+  ['value_bet', isValue, isPaid],
+  ['range_bet', it => it.isSmallestBet === true && hasRangeEdge(it)],
+  ['thin_value', it => isMarginal(it) && it.isSmallestBet !== false, isPaid],
+  ['merge_pressure', isMarginal, it => !isRiver(it)],
+
+  // For hands that would have no name.
+  ['value_bet', isPaid],
+  ['protection_bet', it => !isRiver(it), isAhead],
+  ['the_semibluff', it => !isRiver(it) && !isMade(it) && (it.truths.bet?.continues.equity ?? 0) >= 0.2],
   ['pure_bluff', it => it.truths.isNeverPaid && it.truths.equity < 0.5 && !it.truths.foldsOnlyWorse],
-  ['merge_pressure', it => isMade(it) && !isRiver(it) && (it.truths.bet?.folds.share ?? 0) >= 0.25],
-  ['indifference', it => it.truths.isEven && it.hasCloseSecond],
+  ['indifference', it => it.hasCloseSecond, isEven],
 ];
-/** Worse hands don't call the next larger size. */
-function isOnlyPaidSmall({ chain, truths: { bet } }: Play): boolean {
-  const { bets } = chain.figures;
-  const larger = bets[bets.findIndex(({ code }) => code === bet?.code) + 1];
-  return larger !== undefined && larger.continues.ahead < 0.45 && !isPaying(larger);
-}
-/** More strong hands, with which the whole range bets. */
-const hasRangeEdge = ({ shown: { RANGE_SHAPE: shape }, chain }: Play) =>
-  shape?.advantage === 'hero' && shape.top10_diff > 0.04 && sumOf(chain.figures.bets, ({ played }) => played) >= 0.65;
 
 const OPEN_CHECKS: Rule[] = [
+  ['induce', it => isMade(it) && airStabs(it) >= 0.12, it => it.truths.bluffs >= 0.08],
+  ['pot_control_value', it => isValue(it) || (isMarginal(it) && pctOf(it, 0) >= 0.55), isUnpaid],
+  ['check_to_realize', isOnlyDraw],
+  [
+    'the_yield',
+    it => isMarginal(it) && (foldsLater(it) >= 0.5 || pctOf(it, 1) <= 0.35),
+    it => it.isLastToAct || it.truths.foldsToBet,
+  ],
+  ['check_and_see', it => isMarginal(it) && !isRiver(it) && pctOf(it, 0) < 0.55],
+  ['check_down', it => isAir(it) && it.purity !== 'mix', it => !it.hasCloseSecond && isGivingUp(it)],
+  ['thin_value_or_check', it => it.hasCloseSecond && isMade(it), isEven],
+  ['indifference', it => it.hasCloseSecond && it.purity === 'mix', isEven],
+  ['pot_control_value', it => isMarginal(it) && isRiver(it), isUnpaid],
+
+  // For hands that would have no name.
   ['slow_play', it => it.truths.isFarAhead && !(isRiver(it) && it.isLastToAct)],
-  ['induce', it => isBluffedAt(it) && isMade(it) && it.truths.equity >= 0.45],
-  ['pot_control_value', it => it.truths.isAhead && it.truths.isCalledByBetter && it.truths.keepsPotSmall],
-  ['thin_value_or_check', it => it.played.register === 'close' && it.truths.isPaid],
-  ['indifference', it => it.truths.isEven && it.hasCloseSecond],
-  ['check_to_realize', it => isOnlyDraw(it) && !foldsToBet(it)],
-  ['check_down', it => isGivingUp(it) && isWeak(it) && it.purity === 'pure' && (isRiver(it) || !it.truths.isEven)],
-  ['the_yield', it => (isRiver(it) && it.isLastToAct) || foldsToBet(it)],
-  ['check_and_see', it => isToSeeCard(it) || !it.isLastToAct],
-  ['keep_in', it => it.truths.isAhead && (it.truths.bet?.folds.ahead ?? 0) >= 0.85],
+  ['induce', it => isMade(it) && it.truths.equity >= 0.45 && it.truths.bluffs >= 0.12],
+  ['keep_in', it => (it.truths.bet?.folds.ahead ?? 0) >= 0.85, isAhead],
+  ['indifference', it => it.hasCloseSecond, isEven],
+  ['the_yield', it => isRiver(it) && it.isLastToAct],
+  ['check_and_see', it => !isRiver(it) && it.truths.equity <= 0.65],
+  ['check_and_decide', () => true],
 ];
-const isToSeeCard = ({ street, truths }: Play) => street !== 'river' && truths.equity <= 0.65;
 /** Folds to a bet or, where none can come any more, shows down a hand that beats next to nothing. */
-const isGivingUp = (it: Play) =>
-  it.isLastToAct ? !isRiver(it) || it.truths.ahead + it.truths.equity <= 0.1 : foldsToBet(it);
+const isGivingUp = (it: Play) => (it.isLastToAct ? !isRiver(it) || it.truths.equity <= 0.1 : it.truths.foldsToBet);
 
 const FACED: Rule[] = [
-  ['clear_fold', it => it.kind === 'fold' && it.foldFreq >= 0.85 && !it.truths.isCloseCall],
-  ['indifference', it => isCallOrFold(it) && it.hasCloseSecond && it.truths.isCloseCall],
-  ['close_fold', it => it.kind === 'fold' && it.truths.isCloseCall],
-  ['fold_or_fight', it => it.kind === 'fold' && it.foldFreq >= 0.55 && it.raiseFreq >= 0.1],
-  ['threshold_defense', it => it.kind === 'call' && (it.truths.callGains ?? 0) > 0 && it.truths.isThinCall],
-  ['committed_value', it => it.kind === 'all-in' && it.truths.isPaid],
-  ['value_raise', it => it.isAggressive && it.truths.isPaid],
+  ['clear_fold', it => isFold(it) && it.foldFreq >= 0.85, it => !it.truths.isCloseCall],
+  ['fold_or_fight', it => isFold(it) && it.raiseFreq >= 0.1],
   [
-    'raise_bluff',
-    it =>
-      it.isAggressive &&
-      !it.truths.isAhead &&
-      it.truths.equity <= 0.5 &&
-      !it.truths.foldsOnlyWorse &&
-      (it.truths.bet?.folds.share ?? 0) >= 0.2,
+    'threshold_defense',
+    it => (it.foldFreq >= 0.2 && it.foldFreq <= 0.8) || (isCall(it) && hasNearPrice(it)),
+    it => it.truths.isThinCall && it.truths.callGains! > 0,
   ],
-  [
-    'the_peel',
-    it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it) && it.truths.equity <= 0.5 && it.truths.isBehind,
-  ],
-  ['value_call', it => it.kind === 'call' && it.truths.isAhead],
-  ['bluff_catcher', it => isPricedCall(it) && isMade(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
-  ['price_defense', it => isPricedCall(it) && it.truths.equity <= 0.5 && it.truths.ahead <= 0.45],
-  ['split_pot', it => it.kind === 'call' && it.splits >= 0.5],
+  ['committed_value', it => it.kind === 'all-in' && isMade(it), isPaid],
+  ['value_raise', it => it.kind === 'raise' && isMade(it), isPaid],
+  ['raise_bluff', it => it.isAggressive && !isMade(it), it => it.truths.equity <= 0.5 && !it.truths.foldsOnlyWorse],
+  ['the_peel', it => isCall(it) && isOnlyDraw(it) && !isRiver(it), it => !it.truths.isAhead],
+  ['value_call', it => isCall(it) && (isValue(it) || isEasyCall(it)), isAhead],
+  ['bluff_catcher', it => isCall(it) && isMarginal(it) && isNearCall(it), catchesBluffs],
+  ['value_call', it => isCall(it) && isMarginal(it), isAhead],
+  ['price_defense', it => isCall(it) && isAir(it), it => it.truths.isCallPaid && it.truths.ahead <= 0.5],
+
+  // For hands that would have no name.
+  ['indifference', it => it.hasCloseSecond && !it.isAggressive, it => it.truths.isCloseCall],
+  ['close_fold', isFold, it => it.truths.isCloseCall],
+  ['value_raise', it => it.isAggressive, isPaid],
+  ['split_pot', it => it.splits >= 0.5 && !isFold(it)],
+  ['bluff_catcher', it => isCall(it) && isMade(it), catchesBluffs],
 ];
-/** The hand has the equity that the call needs, and the call earns it. */
-const isPricedCall = ({ kind, truths, facts: { PRICE: price } }: Play) =>
-  kind === 'call' && truths.isCallPaid && truths.equity >= (price?.required_equity ?? 0);
-const isCallOrFold = ({ kind }: Play) => kind === 'call' || kind === 'fold';
+const isEasyCall = ({ shown: { SHOWDOWN_PRICE: showdown }, foldFreq, raiseFreq }: Play) =>
+  (showdown?.margin ?? 0) > 0.1 || (foldFreq <= 0.02 && raiseFreq >= 0.1);
+const isNearCall = (it: Play) =>
+  it.foldFreq >= 0.05 || Math.abs(it.shown.SHOWDOWN_PRICE?.margin ?? 1) <= 0.06 || hasNearPrice(it);
+function catchesBluffs({ truths }: Play): boolean {
+  return truths.isCallPaid && truths.ahead >= 0.15 && truths.behind >= 0.2;
+}
+
+/** How much of what would call or raise the player's cards take away. */
+function removedOf({ shown: { REMOVES: removes } }: Play): number {
+  return removes && 'region' in removes ? removes.removed_share : 0;
+}
+function airStabs({ shown: { RETAINS: retains } }: Play): number {
+  return retains && 'stab_air_share' in retains ? retains.stab_air_share : 0;
+}
+function foldsLater({ shown: { FUTURE_PRESSURE: pressure } }: Play): number {
+  return pressure && !pressure.counterfactual ? (pressure.hero_folds_to_next_barrel ?? 0) : 0;
+}
+/** More strong hands. */
+const hasRangeEdge = ({ shown: { RANGE_SHAPE: shape } }: Play) =>
+  shape?.advantage === 'hero' && shape.top10_diff > 0.04;
 
 /** Null for a play between the rules, such as a fold of 82%, and where he can't hold anything. */
 export function classifyReadWord(chain: StepChain): ReadWord | null {
   if (!chain.figures.range) return null;
   const it = readPlay(chain);
   const rules = it.isFacing ? FACED : it.isAggressive ? OPEN_BETS : OPEN_CHECKS;
-  const word =
-    it.splits >= MOSTLY_SPLITS && it.kind !== 'fold' ? 'split_pot' : rules.find(([, holds]) => holds(it))?.[0];
+  const isSplit = it.splits >= MOSTLY_SPLITS && !isFold(it);
+  const word = isSplit ? 'split_pot' : rules.find(([, isFor, isTrue]) => isFor(it) && (!isTrue || isTrue(it)))?.[0];
   if (!word) return null;
   const [role, icon] = READ_WORDS[word];
   return {
@@ -248,23 +277,17 @@ function nameOf(it: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> 
   if (word === 'value_call' && (!canBet || !truths.isCalledByBetter)) {
     return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
   }
-  if (word === 'merge_pressure' && truths.bet!.folds.ahead < 0.5) {
-    return tell('word.merge_pressure.name', 'word.merge_pressure.tagline_behind');
+  if (word === 'merge_pressure' && !truths.isPaid) {
+    return tell(
+      'word.merge_pressure.name',
+      `word.merge_pressure.tagline_${(truths.bet?.folds.ahead ?? 1) < 0.5 ? 'behind' : 'folds'}`,
+    );
   }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
-  if (word === 'check_and_see' && !isToSeeCard(it)) {
-    return tell('word.check_and_see.name_decide', 'word.check_and_see.tagline_decide');
+  if (word === 'check_down' || word === 'the_yield') {
+    const name = word === 'check_down' && isFirst ? 'word.check_down.name_first_in' : (`word.${word}.name` as const);
+    return tell(name, `word.${word}.tagline${isFirst ? '_first_in' : street === 'river' ? '_river' : ''}`);
   }
-  const isLost = word === 'the_yield' && !isFirst && truths.equity <= 0.05;
-  if (isLost) return tell('word.the_yield.name', 'word.the_yield.tagline_lost');
-  if (word === 'the_yield') {
-    return isFirst
-      ? tell('word.check_down.name_first_in', 'word.the_yield.tagline_first_in')
-      : tell('word.the_yield.name', 'word.the_yield.tagline_river');
-  }
-  if (word === 'check_down' && isFirst)
-    return tell('word.check_down.name_first_in', 'word.check_down.tagline_first_in');
-  if (word === 'check_down' && street === 'river') return tell('word.check_down.name', 'word.check_down.tagline_river');
   return tell(`word.${word}.name`, `word.${word}.tagline`);
 }
 
