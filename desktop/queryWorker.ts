@@ -40,7 +40,7 @@ async function prepareFirstReads() {
   }
   // In a large library they take seconds: better now than when a screen asks.
   await services?.vov.getHeroDecisions().catch(() => {}); // whoever asks for them hears of a failure
-  await services?.vov.getOtherPlayers().catch(() => {});
+  await services?.vov.getOthers().catch(() => {});
 }
 
 /** Answers finished JSON text. The main process passes it on to the page unread. */

@@ -9,7 +9,6 @@ import heroPatternRules from '../insights/hero/data/heroPatternRules.json';
 import { ARCHETYPE_DESCRIPTIONS } from '../insights/opponents/archetype';
 import { COUNTERPLAYS } from '../insights/opponents/counterplay';
 import { HINT_DEEDS } from '../insights/opponents/hints';
-import { PLAYERS_IN_GENERAL } from '../insights/opponents/population';
 import { STAT_DISPLAY_RANGES, type StatThresholdInsights } from '../insights/opponents/statThresholds';
 import correlationPatterns from '../insights/patterns/data/correlationPatterns.json';
 import type { PatternCategory } from '../insights/patterns/patternRule';
@@ -33,7 +32,7 @@ import type { PotProfile } from '../solver/street';
 const ARCHETYPES = Object.keys(ARCHETYPE_DESCRIPTIONS);
 const FAMILIES = [...NARRATIVE_BUILDERS.keys()];
 const SPOT_IDS = spotTypes.map(({ id }) => String(id));
-const STATS = [...Object.keys(PLAYERS_IN_GENERAL.stats!), 'pfr_share'];
+const STATS = [...Object.values(STAT_DISPLAY_RANGES).map(({ stat }) => stat), 'pfr_share'];
 const STREETS = ['PREFLOP', 'FLOP', 'TURN', 'RIVER'] satisfies SpotStreet[];
 const HINT_PLACES = [
   ...spotTypes.map(({ label }) => label),

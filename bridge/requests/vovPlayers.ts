@@ -1,7 +1,7 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { SpotStreet } from '../../classification/spotIds';
 import type { Card } from '../../handHistory/parsedHand';
-import type { OtherPlayers, StatColumn } from '../../insights/opponents/population';
+import type { StatColumn } from '../../insights/opponents/population';
 import type { VillainInsight } from '../../insights/opponents/villainInsights';
 import type {
   ActionShares,
@@ -31,8 +31,6 @@ export const vovPlayersRequests = {
   'vov:getPlayerRooms': request<() => string[]>(),
   /** Over all players of at least so many hands, 100 unless told otherwise. */
   'vov:getPopulationStats': request<(minHands?: number | null) => PopulationStats | null>(),
-  /** How the hero's opponents play at each kind of table, one by one. */
-  'vov:getOtherPlayers': request<() => OtherPlayers | null>(),
   'vov:getPlayerIntelligence': request<(playersPerList?: number | null) => PlayerIntelligence>(),
   'vov:getHeadToHeadResults': request<(playerName: string) => HeadToHeadResults | null>(),
   'vov:getNotableHands': request<(playerName: string, limit?: number | null) => NotableHand[]>(),

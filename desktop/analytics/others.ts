@@ -1,17 +1,9 @@
 import { setImmediate } from 'node:timers/promises';
-import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../classification/playerStatsRow';
 import { TABLES, type Tables, tablesWith } from '../../classification/tables';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import type { OpponentRows } from '../../insights/opponents/opponentRows';
-import {
-  isCaller,
-  LEAST_PLAYERS,
-  type OtherPlayer,
-  type OtherPlayers,
-  toOtherPlayer,
-  withoutPlayer,
-} from '../../insights/opponents/population';
+import { LEAST_PLAYERS } from '../../insights/opponents/population';
 import type { Connection } from '../database/connection';
 import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
 import { type Decisions, KINDS, selectDecisions } from './decisions';
@@ -20,7 +12,6 @@ import { countPlayer } from './playerCounts';
 import { prepareDecisions } from './queries/decisions';
 import { prepareDictionaries } from './queries/dictionaries';
 import { prepareFacts } from './queries/facts';
-import type { AsyncRead } from './reads';
 import { findShownHands } from './showdownExamples';
 
 /** The last decisions stand for all: so many tell as much as ten millions, and take half a second. */
@@ -42,10 +33,10 @@ const WELL_KNOWN = 150;
 const NEWS = 1.05;
 
 /** A player at one kind of table. */
-type Known = { name: string; decisions: Decisions; stats: OtherPlayer; rows?: OpponentRows };
+type Known = { name: string; decisions: Decisions; rows?: OpponentRows };
 type Others = Record<Tables, Known[]>;
 
-/** The hero's opponents, player by player: the measure for the statistics and habits of each of them, and for his own. */
+/** The hero's opponents, player by player: the measure for the habits of each of them, and for his own. */
 export function createOthers(db: Connection) {
   const facts = prepareDecisions(db);
   const { readDictionaries } = prepareDictionaries(db);
@@ -88,20 +79,16 @@ export function createOthers(db: Connection) {
         player.rows = countPlayerRows(player.decisions, words, options);
       }
     }
-    return withoutPlayer(others, judged).map(({ rows }) => rows!);
+    return others.filter(({ name }) => name !== judged).map(({ rows }) => rows!);
   }
 
-  const getOtherPlayers: AsyncRead<'getOtherPlayers'> = async () => {
-    const others = await getOthers();
-    return Object.fromEntries(TABLES.map(tables => [tables, others[tables].map(({ stats }) => stats)])) as OtherPlayers;
-  };
-
-  return { getOthersAt, getOtherPlayers };
+  return { getOthers, getOthersAt };
 }
 
-function measure(name: string, decisions: Decisions): OtherPlayer {
-  const row = countPlayer(decisions) as Partial<PlayerStatsRow>;
-  return toOtherPlayer(aggregatePlayerStatsRows([row as PlayerStatsRow], name)!, name);
+/** Calls as many hands as he raises, or more. Who has hardly played any may be one, too. */
+function isCaller(decisions: Decisions): boolean {
+  const { pfr_actions, vpip_actions } = countPlayer(decisions);
+  return pfr_actions! * 2 <= vpip_actions!;
 }
 
 function playersAt(tables: Tables, all: Decisions, names: string[]): Known[] {
@@ -114,8 +101,7 @@ function playersAt(tables: Tables, all: Decisions, names: string[]): Known[] {
     if (raisers.length >= MOST_PLAYERS * RAISERS) break;
     const name = player.split('\t')[0]!;
     const decisions = takeDecisions(all, Uint32Array.from(rows));
-    const known = { name, decisions, stats: measure(name, decisions) };
-    (isCaller(known.stats) ? callers : raisers).push(known);
+    (isCaller(decisions) ? callers : raisers).push({ name, decisions });
   }
   const others = [...raisers];
   for (const caller of callers) {

@@ -66,25 +66,7 @@ test('the mean of every statistic, and how far players differ', () => {
   expect(vov.getPopulationStats()!.avg).not.toHaveProperty('wsd_pct');
 });
 
-test('what is usual is measured by the others at each kind of table, player by player', async () => {
-  const { sixMax } = (await vov.getOtherPlayers())!;
-  expect(sixMax.map(({ name }) => name)).not.toEqual(expect.arrayContaining(['Hero']));
-  expect(sixMax.map(({ name }) => name)).not.toEqual(expect.arrayContaining(['Second me']));
-  const [best] = sixMax;
-  const met = decisionsIn(hands).filter(
-    ({ actor_name, hand }) => actor_name === best!.name && [4, 5, 6].includes(hand.players_dealt),
-  );
-  const rateOf = (spots: number[], actions: number[]) => {
-    const there = met.filter(({ spot_type_id }) => spots.includes(spot_type_id));
-    const taken = there.filter(({ taken_action_id }) => actions.includes(taken_action_id));
-    return { pct: expect.closeTo((taken.length * 100) / there.length), opps: there.length };
-  };
-  expect(best!.hands).toBe(new Set(met.map(({ hand }) => hand.hand_id)).size);
-  expect(best!.rates).toMatchObject({
-    cbet_flop_pct: rateOf([20, 21], [4, 6]),
-    fold_to_cbet_pct: rateOf([22, 23], [1]),
-  });
-
+test('it is known how many players sat at his tables', () => {
   const row = vov.getAllPlayerStats({ minHands: 30 })[0]!;
   const dealt = hands.filter(({ spotFacts, noActionFacts }) =>
     [...spotFacts, ...noActionFacts].some(({ actor_name }) => actor_name === row.player_name),

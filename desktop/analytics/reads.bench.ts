@@ -65,7 +65,7 @@ function readsOf(vov: VovService, name: string): Record<string, () => unknown> {
     'the record against an opponent': () => vov.getHeadToHeadResults(name),
     'the statistics of the hero': () => vov.getHeroPlayerStats(),
     'the list of players': () => vov.getAllPlayerStats({ minHands: 10, limit: 10_000 }),
-    'what is usual among players': () => vov.getOtherPlayers(),
+    'what is usual among players': () => vov.getPopulationStats(),
     'whom the hero should fear': () => vov.getPlayerIntelligence(6),
   };
 }

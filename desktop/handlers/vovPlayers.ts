@@ -34,7 +34,6 @@ export function vovPlayersHandlers(services: Services) {
     }),
     'vov:getPlayerStats': query('getPlayerStats', null, '[VOV IPC] Error getting player stats:'),
     'vov:getPopulationStats': query('getPopulationStats', null, '[VOV IPC] Error getting population stats:'),
-    'vov:getOtherPlayers': query('getOtherPlayers', null, '[VOV IPC] Error getting other players:'),
 
     // Without an answer his file says that they are missing.
     'vov:getVillainInsights': failingQuery('getVillainInsights', []),

@@ -39,7 +39,6 @@ const READS: [RequestChannel, ...unknown[]][] = [
   ['vov:getPlayerStats', 'Hero', 1],
   ['vov:getAllPlayerStats', { minHands: 10, limit: 20 }],
   ['vov:getPopulationStats', 10],
-  ['vov:getOtherPlayers'],
   ['vov:getPlayerIntelligence', 6],
   ['vov:getHeadToHeadResults', '@opponent'],
   ['vov:getNotableHands', '@opponent', null],
