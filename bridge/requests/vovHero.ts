@@ -10,8 +10,8 @@ export const vovHeroRequests = {
   'vov:getHeroStatsSince': request<(startDate?: string | null) => HeroPlayerStats | null>(),
   'vov:getHeroStatsSummary': request<() => Record<string, SpotStats>>(),
   'vov:getHeroPatternsContext': request<(startDate?: string | null) => PatternsContext>(),
-  /** What he does unlike his opponents. Null while too few of them are known. */
-  'vov:getHeroInsights': request<(startDate?: string | null) => LeakInsightSummary[] | null>(),
+  /** His habits, the one that matters most first. */
+  'vov:getHeroInsights': request<(startDate?: string | null) => LeakInsightSummary[]>(),
   'vov:getHeroLineInsights': request<(startDate: string) => LineBreakdown>(),
 
   'vov:getHeroSpotSummary':

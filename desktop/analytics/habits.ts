@@ -48,8 +48,7 @@ export function createHabits({
     const all = await getHeroDecisions();
     const since = startOfPeriod(startDate);
     const own = since === null ? all : takeDecisions(all, selectDecisions(all, { since }));
-    const tables = await compareAtTables(own);
-    return tables.length === 0 ? null : buildHeroInsights(context, tables);
+    return buildHeroInsights(context, await compareAtTables(own));
   };
 
   const getVillainInsights: AsyncRead<'getVillainInsights'> = async name => {

@@ -5,20 +5,15 @@ import { STYLES, type Style } from '../../testing/hands/players';
 vi.spyOn(console, 'info').mockReturnValue();
 vi.setConfig({ testTimeout: 60_000 }); // thousands of hands, on a machine that may be busy
 
-const { average, regular, caller } = STYLES;
-const CALLERS = [caller, regular, caller];
+const { average, regular } = STYLES;
 
-test.each<[string, Style, leak: string | undefined, otherStyles?: Style[]]>([
-  ['folds too much', { ...average, clings: -0.07 }, 'cross-fold-pattern'],
-  ['folds too much, among callers', { ...average, clings: -0.1 }, 'cross-fold-pattern', CALLERS],
-  ['bets once and gives up', { ...average, attacks: 0.8, goesOn: 0.05 }, 'correlation-A3_barrel_collapse'],
-  ['calls everything', { ...average, clings: 0.24 }, 'correlation-B2_calldown_station'],
-  ['calls everything, among callers', { ...average, clings: 0.24 }, 'correlation-B2_calldown_station', CALLERS],
-  ['plays as the others do together', average, undefined],
-  ['plays as sound players do, among callers', regular, undefined, CALLERS],
-])('the leaks of a hero who %s', async (_name, heroStyle, leak, otherStyles) => {
+test.each<[string, Style, hands: number, habit: string]>([
+  ['bets once and gives up', { ...average, attacks: 0.8, goesOn: 0.05 }, 3000, 'A3_barrel_collapse'],
+  ['calls everything', { ...average, clings: 0.24 }, 3000, 'B2_calldown_station'],
+  ['has just begun', regular, 300, 'C3_rfi_fold_3bet'],
+])('the habits of a hero who %s', async (_name, heroStyle, hands, habit) => {
   const { vov, play } = openLibrary();
-  await play({ seed: 2, hands: 3000, heroStyle, otherStyles });
-  const [first] = (await vov.getHeroInsights())!;
-  expect(first?.key).toBe(leak);
+  await play({ seed: 2, hands, heroStyle });
+  const keys = (await vov.getHeroInsights()).map(({ key }) => key);
+  expect(keys).toContain(`correlation-${habit}`);
 });

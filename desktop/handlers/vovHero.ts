@@ -17,7 +17,7 @@ export function vovHeroHandlers(services: Services) {
       EMPTY_CONTEXT,
       '[VOV IPC] Error getting hero patterns context:',
     ),
-    'vov:getHeroInsights': timedQuery('getHeroInsights', null, '[VOV IPC] Error getting hero insights:'),
+    'vov:getHeroInsights': timedQuery('getHeroInsights', [], '[VOV IPC] Error getting hero insights:'),
     'vov:getHeroLineInsights': timedQuery(
       'getHeroLineInsights',
       EMPTY_CONTEXT.lineData,

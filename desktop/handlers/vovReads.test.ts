@@ -84,7 +84,6 @@ const READS: [RequestChannel, ...unknown[]][] = [
 ];
 /** Ten files hold too little for these. */
 const MAY_BE_EMPTY = [
-  'vov:getHeroInsights',
   'vov:getVillainInsights',
   'vov:getVillainPositionRange',
   'vov:getVillainBoardBreakdown',

@@ -185,7 +185,7 @@ test('every family has whole sentences, whether much or little is known', () => 
       }
     }
   }
-  expect(NARRATIVE_BUILDERS.size).toBe(42);
+  expect(NARRATIVE_BUILDERS.size).toBe(41);
   expect([-5, 3, 1.5, 0.8, 0.79].map(degreeWord)).toEqual([
     'heavily',
     'significantly',

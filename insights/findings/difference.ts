@@ -24,8 +24,6 @@ export type Usual = {
   error: number;
 };
 export type Compared = { own: Rate; usual: Usual };
-/** `moreIn` is the share of his decisions in places where he does it more than the others. */
-type ComparedInPlaces = Compared & { own: { moreIn: number } };
 
 /** The usual range reaches so many spreads to both sides. */
 const RANGE = 1.2;
@@ -65,7 +63,7 @@ const spreadAt = (pct: number) => varianceOfShare(pct) * 0.0028;
  * His figure in all places where others were, too, beside theirs. Null where nobody knows what is usual. The spread is given where
  * it is known better.
  */
-export function compare(own: Rates, others: Rates[], spread?: number): ComparedInPlaces | null {
+export function compare(own: Rates, others: Rates[], spread?: number): Compared | null {
   const together = new Map(
     [...own.keys()].flatMap(place => {
       const met = others.flatMap(other => rateIn(place, other));
@@ -126,7 +124,6 @@ function distanceFrom(together: Map<string, number>, rates: Rates) {
     opps,
     pct: weightedMean(met, ({ pct }) => pct),
     more: weightedMean(met, ({ pct, usual }) => pct - usual),
-    moreIn: weightedMean(met, ({ pct, usual }) => Number(pct > usual)),
   };
 }
 
@@ -163,5 +160,5 @@ const SPOTS = 3;
 const holds = ({ side, ratesOf, places = SPOTS }: Question, tables: AtTables[]) =>
   sideOf(compareAtTables(ratesOf, tables), places) === side;
 
-export const compareAtTables = (ratesOf: Question['ratesOf'], tables: AtTables[]): ComparedInPlaces[] =>
+export const compareAtTables = (ratesOf: Question['ratesOf'], tables: AtTables[]): Compared[] =>
   tables.flatMap(({ own, others }) => compare(ratesOf(own), others.map(ratesOf)) ?? []);

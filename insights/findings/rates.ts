@@ -1,5 +1,3 @@
-import spotTypes from '../../classification/data/spotTypes.json';
-import { isPostflopSpot } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import type { OpponentRows } from '../opponents/opponentRows';
@@ -7,7 +5,6 @@ import type { LineBoardRow, LineRow, SpotRow } from '../patternsContext';
 import { actionPct } from './actionRates';
 import { weightedMean } from './byOpps';
 import type { Rates } from './difference';
-import { isFacingSpotName } from './spotNames';
 
 /** How often somebody does what makes a habit, for `high` and `low`. */
 
@@ -27,12 +24,6 @@ export const inSpots =
         return [String(spot.spotTypeId), { pct, opps: spot.opps }];
       }),
     );
-
-const FACING_SPOTS = new Set(
-  spotTypes.flatMap(({ id, display_name }) => (isPostflopSpot(id) && isFacingSpotName(display_name) ? id : [])),
-);
-/** Wherever he faces a bet after the flop. */
-export const isFacingBet = ({ spotTypeId }: SpotRow) => FACING_SPOTS.has(spotTypeId);
 
 type Line = Pick<LineRow, 'linePrefix' | 'termSpotTypeId' | 'opps'>;
 type Count<Row> = keyof Row & `${string}Count`;

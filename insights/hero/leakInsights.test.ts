@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { besideOthers, evenly, spotRow } from '../../testing/spotRows';
-import type { OpponentRows } from '../opponents/opponentRows';
+import { besideOthers, spotRow } from '../../testing/spotRows';
+import type { AtTables } from '../findings/difference';
 import { makePatternRules } from '../patterns/correlationPatterns';
-import { EMPTY_CONTEXT, type LineRow, type SpotRow } from '../patternsContext';
+import { EMPTY_CONTEXT, type LineRow, type PatternsContext, type SpotRow } from '../patternsContext';
 import { describeLineKey, insightMetric } from './leakFinding';
 import {
   buildHeroInsights,
@@ -42,47 +42,36 @@ const line = (linePrefix: string, termSpotTypeId: number, more: Partial<LineRow>
   lineDepth: linePrefix.split('>').length,
   ...more,
 });
-const insightsOf = (own: Partial<OpponentRows>, others: Partial<OpponentRows>) =>
-  buildHeroInsights({ ...EMPTY_CONTEXT, ...own }, besideOthers(own, others));
+const insightsOf = (own: Partial<PatternsContext>, tables: AtTables[] = []) =>
+  buildHeroInsights({ ...EMPTY_CONTEXT, ...own }, tables);
 const keysOf = (findings: { key: string }[]) => findings.map(({ key }) => key);
 
-test('who calls twice and folds 140 of 200 rivers reads so, with his own figures', () => {
-  const lines = [line('22:3>52:3', 82, { opps: 200, foldCount: 140, avgResultBbWinsorized: -7 })];
-  const others = [line('22:3>52:3', 82, { opps: 900, foldCount: 300, avgResultBbWinsorized: 1 })];
-  const insights = insightsOf(
-    { lineData: { lines, lineBoardCross: [] } },
-    { lineData: { lines: others, lineBoardCross: [] } },
-  );
+test('who calls twice and folds 14 of 20 rivers reads so, with his own figures', () => {
+  const of = (row: LineRow) => ({ lineData: { lines: [row], lineBoardCross: [] } });
+  const own = of(line('22:3>52:3', 82, { foldCount: 14, avgResultBbWinsorized: -7 }));
+  const insights = insightsOf(own);
   expect(keysOf(insights)).toEqual(['line-giveup-22:3>52:3', 'line-calldown-22:3>52:3']);
-  expect(insights[1]).toMatchObject({ kind: 'leak', opps: 200, spotTypeId: -1 });
+  expect(insights[1]).toMatchObject({ kind: 'leak', opps: 20, spotTypeId: -1 });
   expect(insights[1]!.narrative).toMatch(/^You're calling multiple streets then folding at the end/);
+  // All others do the same.
+  expect(insightsOf(own, besideOthers(own, of(line('22:3>52:3', 82, { opps: 900, foldCount: 630 }))))).toEqual([]);
 });
 
 test.each<[string, LineRow, string[]]>([
   [
-    '10 of 15 folds are sure enough',
-    line('22:3>52:3', 82, { opps: 15, foldCount: 10, avgResultBbWinsorized: -1 }),
+    '9 of 15 folds are sure enough',
+    line('22:3>52:3', 82, { opps: 15, foldCount: 9, avgResultBbWinsorized: -1 }),
     ['calldown', 'giveup'],
   ],
   ['8 of 15 are not', line('22:3>52:3', 82, { opps: 15, foldCount: 8, avgResultBbWinsorized: -1 }), []],
-  ['he never folds, and loses much', line('22:3>52:3', 82, { opps: 60, avgResultBbWinsorized: -9 }), ['callwide']],
-  ['he bets and gives up', line('20:4>50:4', 80, { checkCount: 13 }), ['barrel']],
+  ['he never folds, and loses much', line('22:3>52:3', 82, { avgResultBbWinsorized: -6 }), ['callwide']],
+  ['he bets and gives up', line('20:4>50:4', 80, { checkCount: 11 }), ['barrel']],
   ['he checked before, so there is nothing to go on with', line('20:4>50:2', 80, { checkCount: 20 }), []],
-  ['aggression pays', line('20:4>50:4', 80, { opps: 60, betRaiseCount: 24, avgResultBbWinsorized: 9 }), ['profit']],
+  ['aggression pays', line('20:4>50:4', 80, { betRaiseCount: 8, avgResultBbWinsorized: 2 }), ['profit']],
 ])('a line: %s', (_name, row, kinds) => {
-  expect(keysOf(lineInsights({ lines: [row], lineBoardCross: [] }))).toEqual(
+  expect(keysOf(lineInsights({ lines: [row], lineBoardCross: [] }, []))).toEqual(
     kinds.map(kind => `line-${kind}-${row.linePrefix}`),
   );
-});
-
-test('the luckiest of many lines is no strength, and a real one is', () => {
-  const lines = (opps: number, wonBb: number) => [
-    line('20:4>50:4', 80, { opps, betRaiseCount: opps, avgResultBbWinsorized: wonBb }),
-    ...Array.from({ length: 200 }, (_, place) => line(`20:4>${place}:2`, 80)),
-  ];
-  const strengthsIn = (...line: [number, number]) =>
-    keysOf(lineInsights({ lines: lines(...line), lineBoardCross: [] }));
-  expect([strengthsIn(16, 14.5), strengthsIn(500, 6)]).toEqual([[], ['line-profit-20:4>50:4']]);
 });
 
 test('a line is split by boards that are defended differently', () => {
@@ -91,18 +80,18 @@ test('a line is split by boards that are defended differently', () => {
     linePrefix: '22:3',
     termSpotTypeId: 52,
     boardTier,
-    opps: 10,
+    opps: 5,
     foldCount,
     checkCount: 0,
     betRaiseCount: 0,
     avgResultBbWinsorized: 0,
   });
-  const [split] = lineInsights({ lines, lineBoardCross: [board('A', 7), board('low', 2)] });
+  const [split] = lineInsights({ lines, lineBoardCross: [board('A', 4), board('low', 1)] }, []);
   expect(split).toMatchObject({
     key: 'line-board-22:3',
     kind: 'leak',
     target: { isFacing: true, spotLabel: 'River Bet' },
-    evidence: { primaryMetric: { displayValue: '50pp spread' }, supportingSlices: [{ bucketLabel: 'ace-high' }] },
+    evidence: { primaryMetric: { displayValue: '60pp spread' }, supportingSlices: [{ bucketLabel: 'ace-high' }] },
   });
 });
 
@@ -113,17 +102,17 @@ test('a chance to take the lead is no lead: who bets most c-bets and barrels mis
     spot(50, 'Turn Barrel Opportunity (HU)', 'TURN', checks(40)),
   ];
   const others = [28, 58, 86].map(id => spot(id, 'Probe Opportunity (HU)', 'TURN', checks(90)));
-  expect(keysOf(crossSpotInsights([...leads, ...others], []))).not.toContain('cross-passive');
+  expect(keysOf(crossSpotInsights([...leads, ...others]))).not.toContain('cross-passive');
   const checked = leads.map(lead => ({ ...lead, actions: others[0]!.actions }));
-  expect(keysOf(crossSpotInsights([...checked, ...others], []))).toContain('cross-passive');
+  expect(keysOf(crossSpotInsights([...checked, ...others]))).toContain('cross-passive');
 });
 
 test('the weakest street is told by its name', () => {
   const spots = [
     spot(20, 'C-Bet Opportunity (HU)', 'FLOP', {}, { avgResultBbX100: 100 }),
-    spot(82, 'Facing River Bet (HU)', 'RIVER', {}, { avgResultBbX100: -210, opps: 4000 }),
+    spot(82, 'Facing River Bet (HU)', 'RIVER', {}, { avgResultBbX100: -210 }),
   ];
-  expect(crossSpotInsights(spots, [])).toMatchObject([
+  expect(crossSpotInsights(spots)).toMatchObject([
     {
       key: 'cross-street',
       kind: 'leak',
@@ -140,7 +129,7 @@ test('every pattern can be told of the hero, in words without gaps', () => {
     [true, false].map(hasInitiative => ({
       isIP,
       hasInitiative,
-      opps: 200,
+      opps: 20,
       callPct: 0,
       checkPct: 0,
       betPct: 0,
@@ -151,9 +140,9 @@ test('every pattern can be told of the hero, in words without gaps', () => {
   );
   const told = [0, 60].flatMap(checkPct => {
     const spots = ids.map(id =>
-      spot(id, '', 'FLOP', { 1: 60, 2: checkPct, 3: 60, 4: 70 }, { opps: 600, positionSlices: seats }),
+      spot(id, '', 'FLOP', { 1: 60, 2: checkPct, 3: 60, 4: 70 }, { opps: 60, positionSlices: seats }),
     );
-    return insightsOf({ spots }, { spots: evenly(spots) });
+    return insightsOf({ spots });
   });
   expect(told.length).toBeGreaterThan(3);
   const texts = told.flatMap(({ narrative, headline, metricDisplay, detailSections = [] }) => [
@@ -166,13 +155,10 @@ test('every pattern can be told of the hero, in words without gaps', () => {
   expect(() => makePatternRules([{ id: 'unknown' } as never])).toThrow('nothing decides');
 });
 
-test('a pattern is ranked before a habit with a higher score, what is still early last, and a key is told once', () => {
-  const finding = (key: string, score: number, assertionTier: string, opps = 200) => {
-    const evidence = { primaryMetric: { value: 0 }, stability: { opps } };
-    return { key, score, assertionTier, family: key, evidence } as never;
-  };
+test('a pattern is ranked before a habit with a higher score, and a key is told once', () => {
+  const finding = (key: string, score: number, assertionTier: string) =>
+    ({ key, score, assertionTier, family: key, evidence: { primaryMetric: { value: 0 } } }) as never;
   const ranked = rankInsights([
-    finding('line-giveup', 9, 'plan', 22),
     finding('line-barrel', 5.5, 'exploitability'),
     finding('line-barrel', 4, 'exploitability'),
     finding('correlation', 2, 'composite'),
@@ -180,48 +166,27 @@ test('a pattern is ranked before a habit with a higher score, what is still earl
   expect(ranked.map(({ key, score }) => [key, score])).toEqual([
     ['correlation', 2],
     ['line-barrel', 5.5],
-    ['line-giveup', 9],
   ]);
 });
 
-test.each<[string, folds: number, opps: number, othersFoldPct: number, told: boolean]>([
-  ['a little more in each spot', 60, 100, 45, true],
-  ['much, as all do', 60, 100, 55, false],
-  ['more, in few hands', 6, 10, 45, false],
-])('who folds %s', (_name, folds, opps, othersFoldPct, isTold) => {
-  const spots = [22, 52, 82].map(id => spotRow(id, { FOLD: folds, CALL: opps - folds }));
-  const others = [22, 52, 82].map(id => spotRow(id, { FOLD: othersFoldPct * 9, CALL: (100 - othersFoldPct) * 9 }));
-  const insights = insightsOf({ spots }, { spots: others });
-  // That he folds in single spots is the same news.
-  expect(keysOf(insights)).toEqual(isTold ? ['cross-fold-pattern'] : []);
-  if (isTold) expect(insights[0]!.narrative).toContain('averaging 60% vs the 45% baseline');
-});
-
-test.each<[string, wonBb: [number, number], othersBb: number, keys: string[]]>([
-  ['more than the others', [6, 5], 1, ['cross-initiative']],
-  ['as much as the others', [6, 5], 5, []],
-  ['more in one spot, less in the other', [6, -4], 1, ['cross-street']],
-])('who wins %s with the lead', (_name, wonBb, othersBb, keys) => {
-  const known = ([flopBb, turnBb]: number[], opps: number) => ({
-    spots: [
-      spot(20, 'C-Bet Opportunity (HU)', 'FLOP', { 4: 70 }, { opps, avgResultBbX100: flopBb! * 100 }),
-      spot(50, 'Double Barrel Opportunity (HU)', 'TURN', { 4: 70 }, { opps, avgResultBbX100: turnBb! * 100 }),
-    ],
-    lineData: {
-      lines: [line('20:4>50:4', 80, { opps, betRaiseCount: opps, avgResultBbWinsorized: flopBb })],
-      lineBoardCross: [],
-    },
-  });
-  const insights = insightsOf(known(wonBb, 900), known([othersBb, othersBb], 9000));
-  expect(keysOf(insights).sort()).toEqual(keys);
-});
-
-test('who gives up on the river only is told so, not that he folds everywhere', () => {
-  const spots = (folds: number) => [
-    ...[22, 52].map(id => spotRow(id, { CALL: 60 })),
-    spotRow(82, { FOLD: folds, CALL: 60 - folds }),
-  ];
-  expect(keysOf(insightsOf({ spots: spots(42) }, { spots: spots(20) }))).toEqual(['correlation-B6_cc_fold']);
+test.each<[string, SpotRow[], string[]]>([
+  [
+    'c-bets 75 % and folds 65 % to check-raises',
+    [spotRow(20, { BET: 15, CHECK: 5 }), spotRow(26, { FOLD: 13, CALL: 7 })],
+    ['A2_one_and_done'],
+  ],
+  [
+    'opens 30 % and folds 75 % to 3-bets',
+    [spotRow(1, { RAISE: 30, FOLD: 70 }), spotRow(4, { FOLD: 15, CALL: 5 })],
+    ['C3_rfi_fold_3bet'],
+  ],
+  [
+    'folds wherever he faces a bet: that alone is no news',
+    [22, 52].map(id => ({ ...spotRow(id, { FOLD: 70, CALL: 30 }), avgResultBbX100: -100 })),
+    [],
+  ],
+])('who %s', (_name, spots, ids) => {
+  expect(keysOf(insightsOf({ spots }))).toEqual(ids.map(id => `correlation-${id}`));
 });
 
 test('his own file names leaks before tendencies, and no strength', () => {

@@ -1,5 +1,5 @@
 import { type ComposedInsight, composeInsight } from '../findings/composeInsight';
-import { type AtTables, ownHabits } from '../findings/difference';
+import type { AtTables } from '../findings/difference';
 import type { InsightFinding } from '../findings/finding';
 import { makePatternRules } from '../patterns/correlationPatterns';
 import { evaluateCorrelationPatterns, withoutRedundantPatterns } from '../patterns/evaluatePatterns';
@@ -33,7 +33,6 @@ const ASSERTION_TIER_BONUS = new Map([
 const INSIGHT_FAMILY_CAPS = new Map([
   ['correlation', 3],
   ...[
-    'cross_fold',
     'cross_initiative',
     'cross_passive',
     'cross_street',
@@ -46,25 +45,17 @@ const INSIGHT_FAMILY_CAPS = new Map([
   ].map((family): [string, number] => [family, 1]),
 ]);
 const USUAL_CAP = 2;
-/** What is known from fewer decisions comes last. */
-const WELL_KNOWN = 25;
 const MAX_INSIGHT_CARDS = 15;
 
-/** What is no news of somebody who folds too much wherever he faces a bet. */
-const FOLDS_SOMEWHERE = /^(line-(giveup|calldown)-|correlation-(A2|B1|B3|B4|B5|B6|D1)_)/;
-
-/** The best first. `tables` are the same decisions beside those of his opponents. */
+/** The best first. `tables` are the same decisions beside those of his opponents, where enough of these are known. */
 export function buildHeroInsights(context: PatternsContext, tables: AtTables[]): LeakInsightSummary[] {
+  const patterns = evaluateCorrelationPatterns({ ...context, rules: HERO_PATTERN_RULES });
   const findings = [
-    ...crossSpotInsights(context.spots, tables),
-    ...lineInsights(context.lineData),
-    ...evaluateCorrelationPatterns({ ...context, rules: HERO_PATTERN_RULES }),
+    ...crossSpotInsights(context.spots),
+    ...lineInsights(context.lineData, tables),
+    ...withoutRedundantPatterns(patterns, HERO_PATTERN_RULES),
   ];
-  const habits = withoutRedundantPatterns(ownHabits(findings, tables), HERO_PATTERN_RULES);
-  const foldsEverywhere = habits.some(({ family }) => family === 'cross_fold');
-  return rankInsights(foldsEverywhere ? habits.filter(({ key }) => !FOLDS_SOMEWHERE.test(key)) : habits)
-    .map(composeInsight)
-    .map(toLeakInsightSummary);
+  return rankInsights(findings).map(composeInsight).map(toLeakInsightSummary);
 }
 
 export function rankInsights(findings: InsightFinding[]): InsightFinding[] {
@@ -75,10 +66,9 @@ export function rankInsights(findings: InsightFinding[]): InsightFinding[] {
   }
   const rankOf = ({ score, assertionTier }: InsightFinding) => score + (ASSERTION_TIER_BONUS.get(assertionTier) ?? 0);
   const sizeOf = ({ evidence }: InsightFinding) => Math.abs(evidence.primaryMetric.value);
-  const isEarly = ({ evidence }: InsightFinding) => Number(evidence.stability.opps < WELL_KNOWN);
   const told = new Map<string, number>();
   return [...best.values()]
-    .sort((a, b) => isEarly(a) - isEarly(b) || rankOf(b) - rankOf(a) || sizeOf(b) - sizeOf(a))
+    .sort((a, b) => rankOf(b) - rankOf(a) || sizeOf(b) - sizeOf(a))
     .filter(({ family }) => {
       const count = told.get(family) ?? 0;
       told.set(family, count + 1);

@@ -4,16 +4,16 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { boardTierLabel } from '../boardWords';
-import { endsApart } from '../findings/chance';
-import { high, low } from '../findings/difference';
+import { type AtTables, high, low, ownHabits } from '../findings/difference';
 import { type InsightFinding, type InsightSlice, insightWilsonLower, rounded } from '../findings/finding';
 import { inLine, inLineOnBoard } from '../findings/rates';
 import { isAggressiveAction, isFacingSpotName, parseLineKey, shortSpotLabel } from '../findings/spotNames';
 import type { LineBoardRow, LineBreakdown, LineRow } from '../patternsContext';
-import { isTellingLine } from '../sessions/rateRange';
 import { describeLineKey, insightMetric, leakFinding, leakScore } from './leakFinding';
 
 const LEAST_OPPS = 15;
+const LEAST_ON_BOARD = 5;
+const MOST_OF_A_KIND = 2;
 
 /** Where the hero may bet on, and where he answers a bet. */
 const BARREL_TERMINAL_SPOTS = spotTypeIds(
@@ -36,43 +36,48 @@ const CALLDOWN_TERMINAL_SPOTS = spotTypeIds(
 type Counts = { opps: number; foldCount: number; betRaiseCount: number };
 const foldPct = ({ foldCount, opps }: Counts) => (foldCount * 100) / opps;
 const betRaisePct = ({ betRaiseCount, opps }: Counts) => (betRaiseCount * 100) / opps;
-/** The luckiest of hundreds of lines always looks like a strength, and the unluckiest like a leak. */
-const isTelling = ({ avgResultBbWinsorized, opps }: LineRow, lines: number) =>
-  isTellingLine(avgResultBbWinsorized, opps, lines);
-
-/** Whether he does for sure in four of ten hands what he did in this line. */
-const isSureInLine = (count: number, { opps }: LineRow) => insightWilsonLower(count, opps) >= 0.4;
+/** Whether he folds for sure in four of ten hands, though few may be known. */
+const isSureToFold = ({ foldCount, opps }: LineRow) => insightWilsonLower(foldCount, opps) >= 0.4;
 
 const callsIn = ({ linePrefix }: LineRow) =>
   parseLineKey(linePrefix).filter(({ actionId }) => actionId === VOV_ACTION.CALL).length;
 
-/** What the hero does wrong, and well, over several streets. */
-export const lineInsights = ({ lines, lineBoardCross }: LineBreakdown): InsightFinding[] => {
+/**
+ * What the hero does wrong, and well, over several streets. Each kind tells its two clearest lines. What is called a leak is also
+ * something that he does more than his opponents.
+ */
+export const lineInsights = ({ lines, lineBoardCross }: LineBreakdown, tables: AtTables[]): InsightFinding[] => {
   const frequent = lines.filter(({ opps }) => opps >= LEAST_OPPS);
   const long = frequent.filter(({ lineDepth }) => lineDepth >= 2);
   const called = long.filter(line => callsIn(line) > 0);
-  const boards = groupBy(lineBoardCross, lineOf);
+  const boards = groupBy(
+    lineBoardCross.filter(({ opps }) => opps >= LEAST_ON_BOARD),
+    lineOf,
+  );
   const boardsOf = (line: LineRow) => boards.get(lineOf(line)) ?? [];
   return [
-    long.flatMap(line => stopsBetting(line, boardsOf(line), long.length) ?? []),
+    long.flatMap(line => stopsBetting(line, boardsOf(line)) ?? []),
     called
       .filter(({ termSpotTypeId }) => CALLDOWN_TERMINAL_SPOTS.has(termSpotTypeId))
       .flatMap(line => callsDown(line, long.length)),
     frequent.flatMap(line => foldsByBoard(line, boardsOf(line), frequent.length) ?? []),
-    long.flatMap(line => profits(line, long.length) ?? []),
+    long.flatMap(line => profits(line) ?? []),
     called.flatMap(line => givesUp(line, long.length) ?? []),
-  ].flat();
+  ].flatMap(findings =>
+    ownHabits(findings, tables)
+      .sort((a, b) => b.score - a.score)
+      .slice(0, MOST_OF_A_KIND),
+  );
 };
 
 const lineOf = ({ linePrefix, termSpotTypeId }: LineRow | LineBoardRow) => `${linePrefix} ${termSpotTypeId}`;
 
 /** Bets, and checks on the next street. */
-function stopsBetting(line: LineRow, boards: LineBoardRow[], lines: number): InsightFinding | null {
+function stopsBetting(line: LineRow, boards: LineBoardRow[]): InsightFinding | null {
   const { linePrefix, termSpotTypeId, termStreet, opps, lineDepth, checkCount } = line;
   const checkPct = (checkCount * 100) / opps;
   const hadBet = isAggressiveAction(parseLineKey(linePrefix).at(-1)!.actionId);
-  if (!BARREL_TERMINAL_SPOTS.has(termSpotTypeId) || !hadBet || checkPct < 55 || !isSureInLine(checkCount, line))
-    return null;
+  if (!BARREL_TERMINAL_SPOTS.has(termSpotTypeId) || !hadBet || checkPct < 55) return null;
   return leakFinding({
     key: `line-barrel-${linePrefix}`,
     family: 'line_barrel',
@@ -81,7 +86,6 @@ function stopsBetting(line: LineRow, boards: LineBoardRow[], lines: number): Ins
     target: { spotTypeId: -1, spotLabel: `${capitalized(termStreet.toLowerCase())} barrel`, street: termStreet },
     score: leakScore(checkPct / 20, opps, lineDepth * 1.5),
     metric: insightMetric('check_pct', 'Check rate', checkPct, opps),
-    asks: [high(inLine(line, 'checkCount'), lines)],
     slices: firmBoard(boards),
     recommendation: 'following through more often — opponents will float your earlier bets',
   });
@@ -91,10 +95,16 @@ const LEAST_SPREAD = 25;
 
 /** The boards on which he goes on betting much more than on others. */
 function firmBoard(boards: LineBoardRow[]): InsightSlice[] {
-  const [most, least] = endsApart(boards, betRaisePct) ?? [];
+  const [most, least] = endsOf(boards, betRaisePct);
   if (!most || !least || betRaisePct(most) - betRaisePct(least) < LEAST_SPREAD) return [];
   const metric = insightMetric('bet_pct', 'Follow-through rate', betRaisePct(most), most.opps);
   return [{ ...boardBucket(most), metrics: [metric], spread: betRaisePct(most) - betRaisePct(least) }];
+}
+
+/** The boards with the highest and the lowest percentage. One alone has nothing to differ from. */
+function endsOf(boards: LineBoardRow[], pctOf: (board: LineBoardRow) => number) {
+  const sorted = boards.toSorted((a, b) => pctOf(b) - pctOf(a));
+  return sorted.length < 2 ? [] : [sorted[0], sorted.at(-1)];
 }
 
 const boardBucket = ({ boardTier, opps }: LineBoardRow) => ({
@@ -108,7 +118,7 @@ const boardBucket = ({ boardTier, opps }: LineBoardRow) => ({
 function callsDown(line: LineRow, lines: number): InsightFinding[] {
   const { linePrefix, termStreet, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
   const findings: InsightFinding[] = [];
-  if (isSureInLine(line.foldCount, line) && wonBb < -0.5) {
+  if (isSureToFold(line) && wonBb < -0.5) {
     findings.push(
       leakFinding({
         key: `line-calldown-${linePrefix}`,
@@ -143,7 +153,7 @@ function callsDown(line: LineRow, lines: number): InsightFinding[] {
 /** Defends on some boards and not on others. */
 function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): InsightFinding | null {
   const { linePrefix, termStreet, termSpotLabel, lineDepth, avgResultBbWinsorized: wonBb } = line;
-  const [most, least] = endsApart(boards, foldPct, { wholes: lines }) ?? [];
+  const [most, least] = endsOf(boards, foldPct);
   if (termStreet === 'PREFLOP' || !least || !most || wonBb >= 0) return null;
   const spread = foldPct(most) - foldPct(least);
   if (spread < LEAST_SPREAD) return null;
@@ -171,9 +181,9 @@ function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): Ins
   });
 }
 
-function profits(line: LineRow, lines: number): InsightFinding | null {
+function profits(line: LineRow): InsightFinding | null {
   const { linePrefix, termStreet, termSpotLabel, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
-  if (wonBb <= 1.5 || betRaisePct(line) < 40 || !isTelling(line, lines)) return null;
+  if (wonBb <= 1.5 || betRaisePct(line) < 40) return null;
   return leakFinding({
     key: `line-profit-${linePrefix}`,
     family: 'line_profit',
@@ -181,14 +191,13 @@ function profits(line: LineRow, lines: number): InsightFinding | null {
     target: { spotTypeId: -1, spotLabel: describeLineKey(linePrefix, termSpotLabel), street: termStreet },
     score: leakScore(wonBb + betRaisePct(line) / 30, opps, lineDepth * 1.5),
     metric: insightMetric('avg_result_bb', 'Avg result', wonBb, opps),
-    asks: [high(inLine(line, 'betRaiseCount'), lines)],
   });
 }
 
 /** Calls on earlier streets, and gives up. */
 function givesUp(line: LineRow, lines: number): InsightFinding | null {
   const { linePrefix, termStreet, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
-  if (!isSureInLine(line.foldCount, line) || wonBb >= -0.5) return null;
+  if (!isSureToFold(line) || wonBb >= -0.5) return null;
   return leakFinding({
     key: `line-giveup-${linePrefix}`,
     family: 'line_giveup',

@@ -27,7 +27,6 @@ export const HERO_NARRATIVES: Record<string, Narrator> = {
   overfold: plain(texts.overfold),
   passive: plain(texts.passive),
   cross_fold: plain(texts.cross_fold),
-  cross_call: plain(texts.cross_call),
   callstation: defaultNarrative,
   aggro_leak: plain(texts.aggro_leak),
   result_strength: finding => tell(texts.result_strength[placesOf(finding)], finding, frequentPlaces(finding)),

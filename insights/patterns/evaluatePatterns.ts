@@ -79,18 +79,16 @@ function evaluateRule(rule: PatternRule, known: KnownContext): InsightFinding | 
   const context = { ...known, profiles: Object.fromEntries(met.map(({ alias, profile }) => [alias, profile])) };
   const score = attempt(() => (rule.condition(context) ? rule.score(context) : 0), 0);
   if (score <= 0) return null;
-  const isCompared = rule.comparesWithOthers || rule.subject === 'hero';
-  return { ...tellPattern(rule, context, met, score), ...(isCompared && { asks: questionsOf(rule, context) }) };
+  const finding = tellPattern(rule, context, met, score);
+  return rule.comparesWithOthers ? { ...finding, asks: questionsOf(rule, context) } : finding;
 }
 
 /** Each of the others is asked again and again. */
 const contexts = new WeakMap<OpponentRows, KnownContext>();
 
 /** Asked of anybody, the spots needn't be met so often. */
-const questionsOf = ({ spots, asks }: PatternRule, own: PatternEvalContext): Question[] =>
-  (typeof asks === 'function' ? asks(own) : asks).map(asked => {
-    if ('ratesOf' in asked) return asked;
-    const { side, of } = asked;
+const questionsOf = ({ spots, asks = [] }: PatternRule, own: PatternEvalContext): Question[] =>
+  (typeof asks === 'function' ? asks(own) : asks).map(({ side, of }) => {
     const ratesOf = (rows: OpponentRows) => {
       const known = contexts.get(rows) ?? prepareContext(rows);
       contexts.set(rows, known);
@@ -100,9 +98,9 @@ const questionsOf = ({ spots, asks }: PatternRule, own: PatternEvalContext): Que
       });
       const context = { ...known, profiles: Object.fromEntries(profiles) };
       return new Map(
-        of.flatMap((asking, place) => {
-          const rate = findRate(asking, context);
-          return rate ? [[String(place), rate]] : [];
+        of.flatMap(name => {
+          const rate = findRate(name, context);
+          return rate ? [[name, rate]] : [];
         }),
       );
     };

@@ -1,4 +1,4 @@
-import type { Question, Rate } from '../findings/difference';
+import type { Rate } from '../findings/difference';
 import { insightScore, pctText } from '../findings/finding';
 import type { ActionShares } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
@@ -8,11 +8,8 @@ import type { SpotProfile } from './spotProfiles';
 export type RuleLogic = {
   condition: (context: PatternEvalContext) => boolean;
   score: (context: PatternEvalContext) => number;
-  /**
-   * What makes it a habit of his own. How he only gets there is no part of it: many open and bet, and who then gives up as often
-   * as they do has no habit.
-   */
-  asks: (Asked | Question)[] | ((own: PatternEvalContext) => Asked[]);
+  /** What he must do unlike the others, where the text says that he does. */
+  asks?: Asked[] | ((own: PatternEvalContext) => Asked[]);
   /** How often he folds, where the pattern is about a part of its spots. */
   foldPct?: (context: PatternEvalContext) => number;
   /** Figures for the texts, besides the rates of the profiles. */
@@ -25,20 +22,15 @@ export type RuleLogic = {
 
 /** A rate of a profile by the profile's alias, as in "cbet.checkPct". */
 export type RateName = `${string}.${keyof ActionShares}`;
-/** Also in position alone, or out of it: "ip cbet.betRaisePct". */
-type Asking = RateName | `${'ip' | 'oop'} ${RateName}` | ((context: PatternEvalContext) => Rate | undefined);
 
 /** He does this more than the others, or less, in all of these places together. */
-export type Asked = { side: 'high' | 'low'; of: Asking[] };
-export const more = (...of: Asking[]): Asked => ({ side: 'high', of });
-export const less = (...of: Asking[]): Asked => ({ side: 'low', of });
+export type Asked = { side: 'high' | 'low'; of: RateName[] };
+export const more = (...of: RateName[]): Asked => ({ side: 'high', of });
+export const less = (...of: RateName[]): Asked => ({ side: 'low', of });
 
-export function findRate(asking: Asking, context: PatternEvalContext): Rate | undefined {
-  if (typeof asking === 'function') return asking(context);
-  const [, side, alias, share] = /^(?:(\w+) )?(\w+)\.(\w+)$/.exec(asking)!;
-  const whole = context.profiles[alias!];
-  const profile = whole && side ? context.allProfiles.getByPosition(whole.spotTypeId, side === 'ip') : whole;
-  return profile && { pct: profile[share as keyof ActionShares], opps: profile.opps };
+export function findRate(name: RateName, context: PatternEvalContext): Rate | null {
+  const profile = context.profiles[name.split('.')[0]!];
+  return profile ? { pct: rateOf(context, name), opps: profile.opps } : null;
 }
 
 /** Fails when the profile is missing, and with it the rule. */
@@ -62,11 +54,10 @@ export const profilesOf = ({ profiles }: PatternEvalContext, ...aliases: string[
   aliases.map(alias => profiles[alias]!);
 
 /** He does one thing often, and then another: each rate has its least percentage. */
-export function chain(street: string, least: Record<RateName, number>, asks: Asked[], factor = 1): RuleLogic {
+export function chain(street: string, least: Record<RateName, number>, factor = 1): RuleLogic {
   const links = Object.entries(least) as [RateName, number][];
   const aliases = links.map(([name]) => name.split('.')[0]!);
   return {
-    asks,
     condition: context => links.every(([name, pct]) => rateOf(context, name) >= pct),
     score: context => {
       const share = links.reduce((product, [name]) => (product * rateOf(context, name)) / 100, 1);

@@ -1,14 +1,13 @@
 import { VOV_ACTION } from '../../classification/dimensions';
 import { spotTypeId, streetOfSpot } from '../../classification/spotIds';
 import { mean, sumOf } from '../../figures/sums';
-import { mostFrequentOf, weightedMean } from '../findings/byOpps';
-import type { Rate } from '../findings/difference';
+import { mostFrequentOf } from '../findings/byOpps';
 import { insightScore } from '../findings/finding';
 import { parseLineKey } from '../findings/spotNames';
-import type { LineRow, PotFamilySlice } from '../patternsContext';
+import type { PotFamilySlice } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
 import { chain, leastOpps, more, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
-import { BETS_ON, betsOnThreeStreets, CALLS_TOO_MUCH } from './spotRules';
+import { betsOnThreeStreets } from './spotRules';
 
 const THREE_BET_POT = /3bp|3[- ]?bet/i;
 const SQUEEZED_POT = /squeez|3bp|3[- ]?bet/i;
@@ -20,20 +19,9 @@ const FLOP_DONK = spotTypeId('FLOP_DONK_OPP_HU');
 const TURN_PROBE = spotTypeId('TURN_PROBE_OPP_HU');
 const FACED_BETS = ['FLOP_FACING_CBET_HU', 'TURN_FACING_BARREL_HU', 'RIVER_FACING_BET_HU'].map(spotTypeId);
 
-const CALLS_EARLY = [more('facingCbet.callPct', 'facingBarrel.callPct')];
-
-/** What is done in a spot in pots of one kind, all of these together. */
-const inPots =
-  (spotTypeId: number, pots: RegExp, rate: 'foldPct' | 'betRaisePct') =>
-  ({ getPotFamilySlices }: PatternEvalContext): Rate => {
-    const slices = getPotFamilySlices(spotTypeId).filter(({ potFamilyLabel }) => pots.test(potFamilyLabel));
-    return { pct: weightedMean(slices, slice => slice[rate]), opps: sumOf(slices, ({ opps }) => opps) };
-  };
-
 /** Patterns that shown hands confirm, that take the lead from others, or that belong to one kind of pot. */
 export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   F1_relentless_bluffer: {
-    asks: BETS_ON,
     condition: context => {
       const { showdowns, winPct, avgResultBb } = showdownTotals(context);
       return Math.min(...betsOnThreeStreets(context)) >= 55 && showdowns >= 12 && (winPct <= 48 || avgResultBb < 0);
@@ -46,7 +34,6 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
     words: showdownWins,
   },
   F2_passive_trap_showdown: {
-    asks: CALLS_EARLY,
     condition: context => {
       const { showdowns, winPct, avgResultBb } = showdownTotals(context);
       return callsEarly(context).every(pct => pct >= 45) && showdowns >= 12 && (winPct >= 58 || avgResultBb > 8);
@@ -59,10 +46,12 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
     words: showdownWins,
   },
   F3_one_and_done_bluffbacked: {
-    asks: context => [more(...quits(context))],
     condition: context => {
+      const { cbet, facingCR, barrel } = context.profiles;
+      const quitsWhenRaised = (cbet?.betPct ?? 0) >= 65 && (facingCR?.foldPct ?? 0) >= 55;
+      const quitsOnTheTurn = (cbet?.betPct ?? 0) >= 60 && (barrel?.checkPct ?? 0) >= 55;
       const { showdowns, winPct, avgResultBb } = lineShowdownTotals(context);
-      return quits(context).length > 0 && showdowns >= 6 && (winPct <= 45 || avgResultBb < 0);
+      return (quitsWhenRaised || quitsOnTheTurn) && showdowns >= 6 && (winPct <= 45 || avgResultBb < 0);
     },
     score: context => {
       const shown = lineShowdownTotals(context);
@@ -71,7 +60,6 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
     words: context => ({ lineWins: lineShowdownTotals(context).winPct }),
   },
   F4_sticky_loser: {
-    asks: [CALLS_TOO_MUCH],
     condition: context => {
       const { showdowns, winPct, avgResultBb } = showdownTotals(context);
       const staysOrQuits = rateOf(context, 'facingRiver.callPct') >= 40 || rateOf(context, 'facingRiver.foldPct') >= 50;
@@ -87,16 +75,9 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   },
 
   // He takes the lead from whoever had it.
-  G1_flop_turn_donk_chain: chain('TURN', { 'flopDonk.betRaisePct': 20, 'turnDonk.betRaisePct': 18 }, [
-    more('flopDonk.betRaisePct'),
-    more('turnDonk.betRaisePct'),
-  ]),
-  G2_turn_river_probe_chain: chain('RIVER', { 'turnProbe.betRaisePct': 40, 'riverProbe.betRaisePct': 35 }, [
-    more('turnProbe.betRaisePct'),
-    more('riverProbe.betRaisePct'),
-  ]),
+  G1_flop_turn_donk_chain: chain('TURN', { 'flopDonk.betRaisePct': 20, 'turnDonk.betRaisePct': 18 }),
+  G2_turn_river_probe_chain: chain('RIVER', { 'turnProbe.betRaisePct': 40, 'riverProbe.betRaisePct': 35 }),
   G3_delayed_then_keep_firing: {
-    asks: [more('delayed.betRaisePct'), more('delayedRiver.betRaisePct', 'riverProbe.betRaisePct')],
     condition: context => rateOf(context, 'delayed.betRaisePct') >= 50 && laterBets(context) >= 45,
     score: context => {
       const edge = (rateOf(context, 'delayed.betRaisePct') / 100) * (laterBets(context) / 100);
@@ -104,13 +85,11 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
     },
     words: context => ({ riverBets: laterBets(context) }),
   },
-  G4_donk_relentless: chain(
-    'RIVER',
-    { 'flopDonk.betRaisePct': 20, 'turnDonk.betRaisePct': 18, 'riverDonk.betRaisePct': 15 },
-    [more('flopDonk.betRaisePct'), more('turnDonk.betRaisePct'), more('riverDonk.betRaisePct')],
-  ),
+  G4_donk_relentless: {
+    ...chain('RIVER', { 'flopDonk.betRaisePct': 20, 'turnDonk.betRaisePct': 18, 'riverDonk.betRaisePct': 15 }),
+    asks: [more('flopDonk.betRaisePct'), more('turnDonk.betRaisePct'), more('riverDonk.betRaisePct')],
+  },
   G5_probe_relentless: {
-    asks: [more('turnProbe.betRaisePct'), more(betsAfterProbe)],
     condition: context => rateOf(context, 'turnProbe.betRaisePct') >= 40 && riversAfterProbe(context) !== undefined,
     score: context => {
       const rivers = riversAfterProbe(context)!;
@@ -123,7 +102,6 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   // In pots of one kind.
   H1_threebetpot_caller_collapse: {
     pots: THREE_BET_POT,
-    asks: [more(...FACED_BETS.map(spot => inPots(spot, THREE_BET_POT, 'foldPct')))],
     foldPct: foldsInThreeBetPots,
     condition: context => rateOf(context, 'facing3bet.callPct') >= 40 && foldsInThreeBetPots(context) >= 55,
     score: context => {
@@ -135,7 +113,6 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   },
   H2_squeeze_followthrough: {
     pots: SQUEEZED_POT,
-    asks: [more(...[FLOP_CBET, TURN_BARREL].map(spot => inPots(spot, SQUEEZED_POT, 'betRaisePct')))],
     condition: context => {
       const [flop, turn] = betsAfterSqueeze(context);
       return (
@@ -152,7 +129,6 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   },
   H3_limpedpot_probe_bully: {
     pots: LIMPED_POT,
-    asks: [more(...[FLOP_DONK, TURN_PROBE].map(spot => inPots(spot, LIMPED_POT, 'betRaisePct')))],
     condition: context => {
       const { limp } = context.profiles;
       const [donk, probe] = stabsInLimpedPots(context);
@@ -192,37 +168,16 @@ const lineShowdownTotals = ({ findShowdownLines }: PatternEvalContext) =>
 
 const belowUsual = ({ winPct }: { winPct: number }, usualPct: number) => Math.max(0, usualPct - winPct) / 100;
 
-/** How he gives up what he has begun on the flop. */
-function quits({ profiles: { cbet, facingCR, barrel } }: PatternEvalContext) {
-  const bets = cbet?.betPct ?? 0;
-  return [
-    ...(bets >= 65 && (facingCR?.foldPct ?? 0) >= 55 ? (['facingCR.foldPct'] as const) : []),
-    ...(bets >= 60 && (barrel?.checkPct ?? 0) >= 55 ? (['barrel.checkPct'] as const) : []),
-  ];
-}
-
 const EARLY = ['facingCbet', 'facingBarrel'];
 const callsEarly = (context: PatternEvalContext) => profilesOf(context, ...EARLY).map(({ callPct }) => callPct);
 
 const laterBets = ({ profiles: { delayedRiver, riverProbe } }: PatternEvalContext) =>
   Math.max(delayedRiver?.betRaisePct ?? 0, riverProbe?.betRaisePct ?? 0);
 
-/** On the river, after a bet into the checked turn. */
-function betsAfterProbe({ findLines }: PatternEvalContext): Rate {
-  const lines = findLines(isRiverAfterProbe);
-  return {
-    pct: weightedMean(lines, ({ betRaiseCount, opps }) => (betRaiseCount * 100) / opps),
-    opps: sumOf(lines, ({ opps }) => opps),
-  };
-}
-
-const isRiverAfterProbe = (line: LineRow) =>
-  hasBetIn(line, TURN_PROBE) && streetOfSpot(line.termSpotTypeId) === 'RIVER';
-
 /** The river that he reached most often after a bet into the checked turn, among those where he mostly bets again. */
 const riversAfterProbe = ({ findLines }: PatternEvalContext) =>
   mostFrequentOf(
-    findLines(isRiverAfterProbe)
+    findLines(line => hasBetIn(line, TURN_PROBE) && streetOfSpot(line.termSpotTypeId) === 'RIVER')
       .map(({ opps, betRaiseCount }) => ({ opps, betPct: (betRaiseCount * 100) / opps }))
       .filter(({ opps, betPct }) => opps >= 4 && betPct >= 55),
   );

@@ -1,6 +1,5 @@
 import { mean } from '../../figures/sums';
 import { insightScore, pctText, rounded } from '../findings/finding';
-import { inSpots, isFacingBet } from '../findings/rates';
 import type { PatternEvalContext } from './patternRule';
 import {
   chain,
@@ -17,25 +16,12 @@ import {
 import type { SpotProfile } from './spotProfiles';
 
 const BETTING = ['cbet', 'barrel', 'tripleBarrel'];
-/** Who bets one street as all do doesn't bet on and on. */
-export const BETS_ON = BETTING.map(alias => more(`${alias}.betRaisePct`));
-
-/** On the river he holds worse hands than they do, so there he may call as often. */
-export const CALLS_TOO_MUCH = {
-  side: 'high',
-  ratesOf: inSpots(spot => isFacingBet(spot) && spot.street !== 'RIVER', 'CALL'),
-  places: 1,
-} as const;
 
 /** Patterns of actions alone: street by street, before and after the flop, by initiative and by position. */
 export const SPOT_RULES: Record<string, RuleLogic> = {
   // He raised before the flop.
-  A1_cbet_giveup: chain('FLOP', { 'cbet.checkPct': 50, 'crOpp.foldPct': 50 }, [
-    more('cbet.checkPct'),
-    more('crOpp.foldPct'),
-  ]),
+  A1_cbet_giveup: chain('FLOP', { 'cbet.checkPct': 50, 'crOpp.foldPct': 50 }),
   A2_one_and_done: {
-    asks: [more('facingCR.foldPct')],
     condition: context => rateOf(context, 'cbet.betPct') >= 65 && rateOf(context, 'facingCR.foldPct') >= 55,
     score: context => {
       const [cbet, facingCR] = profilesOf(context, 'cbet', 'facingCR') as [SpotProfile, SpotProfile];
@@ -45,12 +31,9 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       );
     },
   },
-  A3_barrel_collapse: chain('TURN', { 'cbet.betPct': 60, 'barrel.checkPct': 55 }, [more('barrel.checkPct')]),
-  A4_two_and_done: chain('RIVER', { 'barrel.betRaisePct': 55, 'tripleBarrel.checkPct': 60 }, [
-    more('tripleBarrel.checkPct'),
-  ]),
+  A3_barrel_collapse: chain('TURN', { 'cbet.betPct': 60, 'barrel.checkPct': 55 }),
+  A4_two_and_done: chain('RIVER', { 'barrel.betRaisePct': 55, 'tripleBarrel.checkPct': 60 }),
   A5_full_barrel_collapse: {
-    asks: [more('cbet.betRaisePct'), less('tripleBarrel.betRaisePct')],
     condition: context => {
       const [flop, turn, river] = betsOnThreeStreets(context);
       return flop > turn && turn > river && flop - river >= 25;
@@ -60,14 +43,8 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       return insightScore((flop - river) / 100, leastOpps(...profilesOf(context, ...BETTING)), 'RIVER');
     },
   },
-  A6_delayed_cbet_trap: chain(
-    'TURN',
-    { 'cbet.checkPct': 50, 'delayedCbet.betRaisePct': 50 },
-    [more('cbet.checkPct'), more('delayedCbet.betRaisePct')],
-    1.3,
-  ),
+  A6_delayed_cbet_trap: chain('TURN', { 'cbet.checkPct': 50, 'delayedCbet.betRaisePct': 50 }, 1.3),
   A7_triple_barrel_relentless: {
-    asks: BETS_ON,
     condition: context => Math.min(...betsOnThreeStreets(context)) >= 55,
     score: context => {
       const edge = (Math.min(...betsOnThreeStreets(context)) - 40) / 100;
@@ -76,11 +53,8 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   },
 
   // He faces bets.
-  B1_float_fold: chain('TURN', { 'facingCbet.callPct': 50, 'facingBarrel.foldPct': 50 }, [
-    more('facingBarrel.foldPct'),
-  ]),
+  B1_float_fold: chain('TURN', { 'facingCbet.callPct': 50, 'facingBarrel.foldPct': 50 }),
   B2_calldown_station: {
-    asks: [CALLS_TOO_MUCH],
     condition: context => profilesOf(context, ...FACING).every(({ callPct }) => callPct >= 45),
     score: context => {
       const profiles = profilesOf(context, ...FACING);
@@ -89,7 +63,6 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     },
   },
   B3_fold_to_raise: {
-    asks: [more('flopCR.foldPct', 'turnCR.foldPct', 'riverCR.foldPct')],
     condition: context => foldsToRaises(context).length >= 2,
     score: context => foldsToRaises(context).length * insightScore(0.35, meanOpps(context), 'POSTFLOP'),
     words: context => ({
@@ -99,20 +72,10 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
         .join(', '),
     }),
   },
-  B4_blind_collapse: chain('FLOP', { 'blindDefense.callPct': 55, 'facingCbet.foldPct': 55 }, [
-    more('facingCbet.foldPct'),
-  ]),
-  B5_3bet_caller_collapse: chain(
-    'FLOP',
-    { 'facing3bet.callPct': 40, 'facingCbet.foldPct': 55 },
-    [more('facingCbet.foldPct')],
-    1.1,
-  ),
-  B6_cc_fold: chain('RIVER', { 'facingCbet.callPct': 50, 'facingBarrel.callPct': 50, 'facingRiver.foldPct': 55 }, [
-    more('facingRiver.foldPct'),
-  ]),
+  B4_blind_collapse: chain('FLOP', { 'blindDefense.callPct': 55, 'facingCbet.foldPct': 55 }),
+  B5_3bet_caller_collapse: chain('FLOP', { 'facing3bet.callPct': 40, 'facingCbet.foldPct': 55 }, 1.1),
+  B6_cc_fold: chain('RIVER', { 'facingCbet.callPct': 50, 'facingBarrel.callPct': 50, 'facingRiver.foldPct': 55 }),
   B7_multiway_fold: {
-    asks: [more('mwCbet.foldPct', 'mwBarrel.foldPct'), less('huCbet.foldPct', 'huBarrel.foldPct')],
     condition: context => multiwayGaps(context).some(({ gap }) => gap >= 15),
     score: context => {
       const gaps = multiwayGaps(context);
@@ -127,12 +90,8 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   },
 
   // Before the flop he plays unlike after it.
-  C1_pre_aggro_post_passive: chain('FLOP', { 'threeBetOpp.betRaisePct': 12, 'cbet.checkPct': 55 }, [
-    more('threeBetOpp.betRaisePct'),
-    more('cbet.checkPct'),
-  ]),
+  C1_pre_aggro_post_passive: chain('FLOP', { 'threeBetOpp.betRaisePct': 12, 'cbet.checkPct': 55 }),
   C2_tight_aggro_post: {
-    asks: [less('rfi.betRaisePct'), more('cbet.betRaisePct'), more('barrel.betRaisePct')],
     condition: context =>
       rateOf(context, 'rfi.betRaisePct') <= 15 &&
       rateOf(context, 'cbet.betRaisePct') >= 60 &&
@@ -142,27 +101,15 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       return insightScore((rateOf(context, 'cbet.betRaisePct') - 50) / 100, opps, 'TURN');
     },
   },
-  C3_rfi_fold_3bet: chain(
-    'FLOP',
-    { 'rfi.betRaisePct': 25, 'facing3bet.foldPct': 65 },
-    [more('facing3bet.foldPct')],
-    1.2,
-  ),
-  C4_4bet_5bet: chain(
-    'PREFLOP',
-    { 'fourBetOpp.betRaisePct': 8, 'facing4bet.foldPct': 60 },
-    [more('facing4bet.foldPct')],
-    1.2,
-  ),
+  C3_rfi_fold_3bet: chain('FLOP', { 'rfi.betRaisePct': 25, 'facing3bet.foldPct': 65 }, 1.2),
+  C4_4bet_5bet: chain('PREFLOP', { 'fourBetOpp.betRaisePct': 8, 'facing4bet.foldPct': 60 }, 1.2),
 
   // He has checked and faces a bet.
   D1_init_cr_abandon: {
-    asks: [more('crOppInit.foldPct')],
     condition: context => rateOf(context, 'crOppInit.foldPct') >= 55,
     score: context => aboveUsual(context, 'crOppInit.foldPct', 40),
   },
   D2_init_cr_trap: {
-    asks: [more('crOppInit.betRaisePct')],
     condition: context => rateOf(context, 'crOppInit.betRaisePct') >= 12,
     score: context => aboveUsual(context, 'crOppInit.betRaisePct', 5) * 1.5,
   },
@@ -193,14 +140,6 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     },
   },
   D5_initiative_divergence: {
-    asks: context => {
-      const [raiser, caller] = sidesByInitiative(context)!;
-      const rate = COMPARED.toSorted((a, b) => Math.abs(raiser[b] - caller[b]) - Math.abs(raiser[a] - caller[a]))[0]!;
-      const [asRaiser, asCaller] = [0, 1].map(
-        side => (known: PatternEvalContext) => rateOfSide(sidesByInitiative(known)?.[side], rate),
-      );
-      return raiser[rate] > caller[rate] ? [more(asRaiser!), less(asCaller!)] : [less(asRaiser!), more(asCaller!)];
-    },
     condition: context => {
       const sides = sidesByInitiative(context);
       return sides !== null && leastOpps(...sides) >= 5 && largestDifference(...sides) >= 20;
@@ -221,7 +160,6 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
 
   // In position he plays unlike out of it.
   E1_ip_oop_cbet: {
-    asks: [more('ip cbet.betRaisePct'), less('oop cbet.betRaisePct')],
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'cbet') ?? [];
       return Boolean(ip && oop && ip.betRaisePct >= 65 && oop.betRaisePct <= 40);
@@ -233,7 +171,6 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     words: context => betsByPosition(sidesByPosition(context, 'cbet')!),
   },
   E2_ip_oop_barrel_fold: {
-    asks: [more('oop facingBarrel.foldPct'), less('ip facingBarrel.foldPct')],
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'facingBarrel') ?? [];
       return Boolean(ip && oop && oop.foldPct >= 60 && ip.foldPct <= 40);
@@ -249,10 +186,6 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     },
   },
   E3_ip_oop_aggression: {
-    asks: [
-      more(...BETTING.map(alias => `ip ${alias}.betRaisePct` as const)),
-      less(...BETTING.map(alias => `oop ${alias}.betRaisePct` as const)),
-    ],
     condition: context => splitStreets(context).length >= 2,
     score: context => {
       const split = splitStreets(context);
@@ -298,19 +231,13 @@ type Sides = [SpotProfile, SpotProfile];
 
 /** As the one who raised before the flop, and as a caller. */
 function sidesByInitiative({ profiles, allProfiles }: PatternEvalContext): Sides | null {
-  if (!profiles.crOpp) return null;
-  const { spotTypeId } = profiles.crOpp;
+  const { spotTypeId } = profiles.crOpp!;
   const [raiser, caller] = [true, false].map(hasLead => allProfiles.getByInitiative(spotTypeId, hasLead));
   return raiser && caller ? [raiser, caller] : null;
 }
 
-const rateOfSide = (side: SpotProfile | undefined, rate: RateOfSpot) => side && { pct: side[rate], opps: side.opps };
-
-const COMPARED = ['foldPct', 'callPct', 'betRaisePct'] as const;
-type RateOfSpot = (typeof COMPARED)[number];
-
 const largestDifference = (a: SpotProfile, b: SpotProfile) =>
-  Math.max(...COMPARED.map(rate => Math.abs(a[rate] - b[rate])));
+  Math.max(...(['foldPct', 'callPct', 'betRaisePct'] as const).map(rate => Math.abs(a[rate] - b[rate])));
 
 /** In position, and out of it. */
 function sidesByPosition({ profiles, allProfiles }: PatternEvalContext, alias: string): Sides | null {

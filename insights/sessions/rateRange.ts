@@ -27,10 +27,3 @@ const POT_VARIANCE = POT_SHARE * USUAL_VARIANCE;
 /** The same for what he won on average in pots that he played. The best of many such results must be so much the better. */
 export const isTellingResult = (avgBb: number, pots: number, results = 1) =>
   Math.abs(avgBb * 100) > chanceBb(pots, POT_VARIANCE, errorsOf(results));
-
-/** Who bets or calls on several streets plays large pots: their results differ so many times as much. */
-const LARGE_POTS = 2.5;
-
-/** The same for a line of several streets, one of so many. */
-export const isTellingLine = (avgBb: number, pots: number, lines: number) =>
-  isTellingResult(avgBb, pots / LARGE_POTS, lines);

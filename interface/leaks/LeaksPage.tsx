@@ -34,10 +34,6 @@ const NOTHING = {
     title: 'Not enough hands to build a leak file yet.',
     text: 'Keep playing — patterns surface around 200+ hands',
   },
-  fewOpponents: {
-    title: 'Too early to tell.',
-    text: 'Your habits are compared with those of your opponents, and too few of them are known yet.',
-  },
   onlyFigures: {
     title: 'Your figures say more than single spots.',
     text: 'None of the habits that we look for in spots and lines stands out. What your game as a whole shows is under “Stat reads”.',
@@ -52,8 +48,10 @@ const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numer
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
   const findings = useRef<HTMLDivElement>(null);
-  const { heroName, player, population, headlines, since, sinceMs, insights, isCompared, isLoading, hasFailed, retry } =
-    useLeaks(windowIndex, findings);
+  const { heroName, player, population, headlines, since, sinceMs, insights, isLoading, hasFailed, retry } = useLeaks(
+    windowIndex,
+    findings,
+  );
   useEffect(() => {
     analytics.openLeaks();
     void progressStore.getState().completeTask('discoverLeak');
@@ -66,7 +64,6 @@ function LeakFile() {
 
   function whyNothing(): keyof typeof NOTHING {
     if (!player || hands < HANDS_FOR_LEAKS) return 'fewHands';
-    if (!isCompared) return 'fewOpponents';
     return reads.length > 0 ? 'onlyFigures' : 'nothing';
   }
 

@@ -14,8 +14,8 @@ import { createLive, useLive } from '../kit/live';
 export function useLeaks(windowIndex: number, around: RefObject<HTMLElement | null>) {
   const { data, hasFailed, reread } = useLive(useMemo(() => windowOf(windowIndex), [windowIndex]));
   const shown = useLastKnown(data);
-  // What he does unlike the others takes a moment longer.
-  const { data: found, loading: isComparing } = useLoaded(
+  // His habits take a moment longer.
+  const { data: found, loading: isLooking } = useLoaded(
     useMemo(
       () =>
         shown &&
@@ -23,7 +23,7 @@ export function useLeaks(windowIndex: number, around: RefObject<HTMLElement | nu
       [shown],
     ),
   );
-  const compared = useHeldValue(useLastKnown(found), { around, comesByItself: hasMoved });
+  const held = useHeldValue(useLastKnown(found), { around, comesByItself: hasMoved });
   return {
     heroName: shown?.heroName ?? 'Hero',
     player: shown?.player ?? null,
@@ -32,18 +32,16 @@ export function useLeaks(windowIndex: number, around: RefObject<HTMLElement | nu
     sinceMs: shown?.sinceMs ?? null,
     /** With whom he is compared. */
     population: shown?.population ?? dossierPopulation(null),
-    insights: compared && (compared.insights ?? []),
-    /** Without opponents to compare with nobody has a habit. */
-    isCompared: compared?.insights !== null,
-    isLoading: (data === null && !hasFailed) || isComparing,
+    insights: held?.insights ?? null,
+    isLoading: (data === null && !hasFailed) || isLooking,
     hasFailed: hasFailed && data === null,
     retry: reread,
   };
 }
 
-type Compared = { since: string; insights: LeakInsightSummary[] | null };
-const placesOf = ({ insights }: Compared) => insights?.map(({ key }) => key).join('\n');
-const hasMoved = (shown: Compared, next: Compared) => shown.since === next.since && placesOf(shown) !== placesOf(next);
+type Found = { since: string; insights: LeakInsightSummary[] };
+const placesOf = ({ insights }: Found) => insights.map(({ key }) => key).join('\n');
+const hasMoved = (shown: Found, next: Found) => shown.since === next.since && placesOf(shown) !== placesOf(next);
 
 const windowOf = (windowIndex: number) =>
   createLive({

@@ -50,7 +50,7 @@ async function loadHeroLeaks(): Promise<HeroLeaks> {
   const { vov } = window.ostelvan;
   const [insights, player] = await Promise.all([vov.getHeroInsights(since), vov.getHeroStatsSince(since)]);
   return {
-    leaks: heroTopLeaks(insights ?? []).map(({ headline }) => stripSizeFromSpotLabel(headline)),
+    leaks: heroTopLeaks(insights).map(({ headline }) => stripSizeFromSpotLabel(headline)),
     hands: player?.total_hands ?? 0,
   };
 }
