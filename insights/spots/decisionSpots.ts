@@ -38,10 +38,15 @@ export const SPOT_ACTION_FILTERS = [
   { key: 'raise', label: 'Raise', actionId: VOV_ACTION.RAISE },
   { key: 'jam', label: 'All-In', actionId: VOV_ACTION.JAM },
 ] as const;
+export type SpotActionKey = (typeof SPOT_ACTION_FILTERS)[number]['key'];
 
-/** The actions with which he takes the line of a spot: an all-in raise is a raise too. */
-export const lineActions = ({ primaryActions }: DecisionSpot) =>
-  SPOT_ACTION_FILTERS.filter(({ actionId }) => primaryActions.includes(actionId));
+/** What a spot is looked at by at first: its strongest action that is no all-in. */
+export function defaultSpotActionFilter(actionIds: readonly number[]): SpotActionKey {
+  const order: SpotActionKey[] = ['bet', 'raise', 'jam', 'call', 'check', 'fold'];
+  const isWanted = (key: SpotActionKey) =>
+    actionIds.includes(SPOT_ACTION_FILTERS.find(filter => filter.key === key)!.actionId);
+  return order.find(isWanted) ?? 'raise';
+}
 
 const POSITION_LABELS_BY_ID = ['', 'BTN', 'CO', 'HJ', 'MP', 'LJ', 'UTG', 'UTG+1', 'UTG+2', 'SB', 'BB'];
 export const positionLabel = (posId: number) => POSITION_LABELS_BY_ID[posId] || `pos ${posId}`;

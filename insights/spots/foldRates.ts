@@ -40,7 +40,7 @@ export function wilsonLowerBound(successes: number, trials: number, z = 1.645): 
 }
 
 /** How often a bet of this size, in percent of the pot, must win at once to cost nothing. */
-export const breakEvenFoldPct = (sizePct: number) => (sizePct <= 0 ? 0 : (sizePct / (100 + sizePct)) * 100);
+const breakEvenFoldPct = (sizePct: number) => (sizePct <= 0 ? 0 : (sizePct / (100 + sizePct)) * 100);
 
 /** The usual size of a bet in the bucket, in percent of the pot. An all-in has none. */
 export function sizeBucketMidpoint(bucketId: number | null): number | null {

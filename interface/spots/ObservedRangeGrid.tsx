@@ -1,7 +1,7 @@
 import { Eye } from 'lucide-react';
 import type { HeroRangeRow } from '../../bridge/requests';
 import { sumOf } from '../../figures/sums';
-import { type DecisionSpot, lineActions } from '../../insights/spots/decisionSpots';
+import { type DecisionSpot, defaultSpotActionFilter, SPOT_ACTION_FILTERS } from '../../insights/spots/decisionSpots';
 import { countOf } from '../../words/forms';
 import { EmptyState } from '../pieces/EmptyState';
 import { HandGrid } from '../widgets';
@@ -18,7 +18,8 @@ const CELL = 'rounded-[3px] text-[11px] font-medium';
 
 /** The hands that he held in the spot when he took the line. Where he never took it, those of another action, which is named. */
 export function ObservedRangeGrid({ spot, rows, selected, onChoose }: ObservedRangeGridProps) {
-  const { otherAction, cells } = observedRange(rows, spot);
+  const wanted = defaultSpotActionFilter(spot.primaryActions);
+  const { action, cells } = observedRange(rows, wanted);
   if (cells.size === 0) {
     return (
       <>
@@ -34,9 +35,9 @@ export function ObservedRangeGrid({ spot, rows, selected, onChoose }: ObservedRa
   const observations = sumOf([...cells.values()], ({ count }) => count);
   return (
     <>
-      {otherAction && (
+      {action !== wanted && (
         <p className="type-small mb-2 text-caution">
-          No {lineActions(spot)[0]!.label} here yet. These are hands with another action: {otherAction}.
+          No {labelOf(wanted)} here yet. These are hands with another action: {labelOf(action)}.
         </p>
       )}
       <HandGrid
@@ -64,3 +65,5 @@ export function ObservedRangeGrid({ spot, rows, selected, onChoose }: ObservedRa
     </>
   );
 }
+
+const labelOf = (key: string) => SPOT_ACTION_FILTERS.find(filter => filter.key === key)?.label ?? 'All';

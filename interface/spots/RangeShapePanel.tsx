@@ -1,13 +1,14 @@
 import type { HeroRangeRow } from '../../bridge/requests';
 import { sumOf } from '../../figures/sums';
-import { type DecisionSpot, lineActions } from '../../insights/spots/decisionSpots';
+import { type DecisionSpot, SPOT_ACTION_FILTERS } from '../../insights/spots/decisionSpots';
 import { Tooltip } from '../pieces/Tooltip';
 import { rangeShape } from './rangeShape';
 import { SpotPanel } from './SpotPanel';
 
 /** What the range is made of with which he took the line. */
 export function RangeShapePanel({ spot, rows }: { spot: DecisionSpot; rows: HeroRangeRow[] }) {
-  const shape = rangeShape(rows, row => sumOf(lineActions(spot), ({ key }) => row[key]));
+  const taken = SPOT_ACTION_FILTERS.filter(({ actionId }) => spot.primaryActions.includes(actionId));
+  const shape = rangeShape(rows, row => sumOf(taken, ({ key }) => row[key]));
   if (!shape) return null;
   return (
     <SpotPanel

@@ -1,9 +1,7 @@
 import type { HeroRangeRow, HeroSpotAnalytics } from '../../bridge/requests';
 import { SIZE_BUCKETS, VOV_ACTION } from '../../classification/dimensions';
-import { endsApart, isNoChance } from '../../insights/findings/chance';
 import { isUsualTable } from '../../insights/opponents/population';
-import { type DecisionSpot, SPOT_MIN_OPPORTUNITIES } from '../../insights/spots/decisionSpots';
-import { breakEvenFoldPct, sizeBucketMidpoint } from '../../insights/spots/foldRates';
+import { type DecisionSpot, positionLabel, SPOT_MIN_OPPORTUNITIES } from '../../insights/spots/decisionSpots';
 import bands from './spotBenchmarkBands.json';
 import { formatSpotBb } from './spotFigures';
 
@@ -26,9 +24,7 @@ export function spotBenchmarkInsights(
     aggressor: () => aggressorInsights(analytics as Of<'aggressor'>),
     defender_action: () => defenderInsights(analytics as Of<'defender_action'>, spot),
   };
-  // What became of his bets, raises and calls says nothing as long as there are few.
-  const isKnown = analytics.kind === 'defender_action' || analytics.actions >= SPOT_MIN_OPPORTUNITIES;
-  return [...bandInsights(analytics, spot), ...(isKnown ? ofKind[analytics.kind]() : [])].slice(0, MOST_INSIGHTS);
+  return [...bandInsights(analytics, spot), ...ofKind[analytics.kind]()].slice(0, MOST_INSIGHTS);
 }
 
 /** The bands are those of usual tables: with two players everybody opens most hands. */
@@ -37,9 +33,8 @@ function bandInsights(analytics: HeroSpotAnalytics, spot: DecisionSpot): SpotIns
   const { frequency, opps, players } = analytics;
   const band = SPOT_BENCHMARK_BANDS.get(slug);
   if (!band || !isUsualTable(players)) return [];
-  const isBeyond = (bound: number) => isNoChance(frequency, bound, opps);
-  const isHigh = frequency > band.high * 1.3 && isBeyond(band.high);
-  const isLow = frequency < band.low * 0.7 && isBeyond(band.low);
+  const isHigh = frequency > band.high * 1.3;
+  const isLow = frequency < band.low * 0.7 && opps >= 2 * SPOT_MIN_OPPORTUNITIES;
   if (!isHigh && !isLow) return [];
   // Who folds little plays many hands.
   const isLoose = isHigh !== isFoldSpot(spot);
@@ -50,13 +45,13 @@ function bandInsights(analytics: HeroSpotAnalytics, spot: DecisionSpot): SpotIns
   return [{ text: `${shortLabel} frequency ${whole(frequency)} is ${verdict}`, detail: `${band.hint}. ${meaning}` }];
 }
 
-const ANSWERS_TO_RERAISES = ['four_bet', 'call_3bet', 'call_4bet', 'fold_to_3bet'];
+const ANSWERS_TO_3BETS = ['four_bet', 'call_3bet', 'fold_to_3bet'];
 
 function preflopInsights(analytics: Of<'preflop'>, { slug }: DecisionSpot): SpotInsight[] {
   const { threeBetAgainstPct: threeBets, wonWhenSawFlopPct: won, totalResultBb } = analytics;
   if (won === null) return [];
   const insights: SpotInsight[] = [];
-  if (threeBets !== null && !ANSWERS_TO_RERAISES.includes(slug) && threeBets > 12 && won < 40) {
+  if (threeBets !== null && !ANSWERS_TO_3BETS.includes(slug) && threeBets > 12 && won < 40) {
     insights.push({
       text: `Opponents 3-bet you ${whole(threeBets)} of the time and your post-flop win rate is ${whole(won)}`,
       detail:
@@ -71,7 +66,7 @@ function preflopInsights(analytics: Of<'preflop'>, { slug }: DecisionSpot): Spot
       detail:
         'Strong post-flop play is compensating well for the positional disadvantage. Consider widening your defending range slightly to exploit this edge.',
     });
-  } else if (won < 30 && totalResultBb < 0) {
+  } else if (won < 30) {
     insights.push({
       text: `Only winning ${whole(won)} of pots after blind defense`,
       detail:
@@ -113,31 +108,29 @@ function aggressorInsights(analytics: Of<'aggressor'>): SpotInsight[] {
 
 export const isFoldSpot = ({ primaryActions }: DecisionSpot) => primaryActions.includes(VOV_ACTION.FOLD);
 
-/** Of folds to the smallest bets. */
-const MANY_FOLDS_PCT = 40;
-
-/** A larger bet is folded to more often with good reason. */
-const beyondPricePct = ({ bucketId, foldPct }: { bucketId: number; foldPct: number }) =>
-  foldPct - breakEvenFoldPct(sizeBucketMidpoint(bucketId)!);
-
 /** These insights speak of folding, so they are silent where calls or raises are counted. */
-function defenderInsights({ byFacingSize }: Of<'defender_action'>, spot: DecisionSpot): SpotInsight[] {
+function defenderInsights({ byFacingSize, byPosition }: Of<'defender_action'>, spot: DecisionSpot): SpotInsight[] {
   if (!isFoldSpot(spot)) return [];
+  const byFolds = <Row extends { foldPct: number }>(rows: Row[]) => rows.toSorted((a, b) => b.foldPct - a.foldPct);
   const insights: SpotInsight[] = [];
-  const sized = byFacingSize.filter(({ bucketId }) => sizeBucketMidpoint(bucketId) !== null);
-  const [high, low] = endsApart(sized, ({ foldPct }) => foldPct) ?? [];
-  if (high && low && high.bucketId > low.bucketId && beyondPricePct(high) - beyondPricePct(low) > 25) {
+  const sizes = byFolds(byFacingSize);
+  const [high, low] = [sizes[0], sizes.at(-1)];
+  if (high && low && high.foldPct - low.foldPct > 25 && Math.min(high.opps, low.opps) >= 10) {
     insights.push({
       text: `Fold rate swings ${whole(high.foldPct - low.foldPct)} between sizings (${low.label}: ${whole(low.foldPct)} → ${high.label}: ${whole(high.foldPct)})`,
       detail:
         'Large fold-frequency differences across bet sizes can be exploited. Opponents may over-bet knowing you fold more to large sizes, or under-bluff small knowing you call too wide.',
     });
   }
-  const small = byFacingSize.find(({ bucketId }) => bucketId === SIZE_BUCKETS[0].id);
-  if (small && small.foldPct > MANY_FOLDS_PCT && isNoChance(small.foldPct, MANY_FOLDS_PCT, small.opps)) {
+  if (byPosition.length < 2 || byFacingSize.length < 2) return insights;
+  const [position, another] = byFolds(byPosition.filter(({ opps }) => opps >= 8));
+  // Large bets may be those that he folds to least.
+  const small = byFacingSize.find(({ bucketId, opps }) => bucketId === SIZE_BUCKETS[0].id && opps >= 8);
+  if (position && another && small && position.foldPct > 55 && small.foldPct > 40) {
     insights.push({
-      text: `You fold ${whole(small.foldPct)} even to small sizes`,
-      detail: "Over-folding to small bets leaks the most EV because you're giving up with a favorable price.",
+      text: `You fold ${whole(position.foldPct)} from ${positionLabel(position.posId)} — even to small sizes (${small.label}: ${whole(small.foldPct)})`,
+      detail:
+        "Over-folding to small bets leaks the most EV because you're giving up with a favorable price. Villains can min-bet exploit this position.",
     });
   }
   return insights;

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import type { HeroRangeRow, HeroSpotAnalytics } from '../../bridge/requests';
-import { SIZE_BUCKETS } from '../../classification/dimensions';
-import { DECISION_SPOTS } from '../../insights/spots/decisionSpots';
+import { DECISION_SPOTS, defaultSpotActionFilter } from '../../insights/spots/decisionSpots';
 import { observedRange } from './observedRange';
 import { rangeShape } from './rangeShape';
 import { tilesOf } from './SpotAnalyticsBlock';
@@ -37,22 +36,26 @@ test('a 3-bet from the blinds is one, though its spot is filed elsewhere', () =>
   expect(DECISION_SPOTS).toHaveLength(24);
   expect(spotOf('three_bet').spotTypeIds).toEqual([2, 9]);
   expect(DECISION_SPOTS.filter(({ icon }) => spotIcon(icon) === spotIcon('unknown'))).toEqual([]);
+  expect([[4, 5, 6], [5, 6], [6], [3], [2], [1], []].map(defaultSpotActionFilter)).toEqual([
+    'bet',
+    'raise',
+    'jam',
+    'call',
+    'check',
+    'fold',
+    'raise',
+  ]);
 });
 
 test('a hand shines by how often each of its combos was seen', () => {
-  const rows = [
-    row('AA', { raise: 4, jam: 2 }),
-    row('AKo', { raise: 12, call: 5 }),
-    row('72o', { jam: 3 }),
-    row('KK', { fold: 9 }),
-  ];
-  const { cells } = observedRange(rows, spotOf('rfi'));
+  const rows = [row('AA', { raise: 6 }), row('AKo', { raise: 12 }), row('72o', { raise: 3 }), row('KK', { fold: 9 })];
+  const { cells } = observedRange(rows, 'raise');
   expect([...cells]).toEqual([
     ['AA', { count: 6, opacity: 1 }],
     ['AKo', { count: 12, opacity: 1 }],
     ['72o', { count: 3, opacity: 0.15 + 0.85 / 4 }],
   ]);
-  expect(observedRange([row('KK', { fold: 9 })], spotOf('limp')).otherAction).toBe('Fold');
+  expect(observedRange([row('KK', { fold: 9 })], 'call').action).toBe('fold');
 });
 
 test.each([
@@ -73,42 +76,42 @@ const texts = (slug: string, found: HeroSpotAnalytics) =>
   spotBenchmarkInsights(found, [row('AA', {})], spotOf(slug)).map(({ text }) => text);
 
 test.each<[string, object, RegExp[]]>([
-  ['rfi', { opps: 250, frequency: 53 }, [/well above typical range/]],
-  ['rfi', { opps: 25, frequency: 53 }, []],
-  ['rfi', { opps: 250, frequency: 53, players: 2 }, []],
-  ['rfi', { opps: 400, frequency: 13 }, [/notably tight/]],
-  ['rfi', { opps: 40, frequency: 13 }, []],
+  ['rfi', { opps: 25, frequency: 53 }, [/well above typical range/]],
+  ['rfi', { opps: 19, frequency: 53 }, []],
+  ['rfi', { opps: 25, frequency: 53, players: 2 }, []],
+  ['rfi', { opps: 40, frequency: 13 }, [/notably tight/]],
+  ['rfi', { opps: 39, frequency: 13 }, []],
+  ['four_bet', { frequency: 12 }, []],
   [
     'blind_defense_call',
-    { frequency: 70, threeBetAgainstPct: 20, wonWhenSawFlopPct: 25, totalResultBb: -90 },
+    { frequency: 70, threeBetAgainstPct: 20, wonWhenSawFlopPct: 25 },
     [/well above/, /^Opponents 3-bet you 20%/, /^Only winning 25%/],
   ],
-  ['blind_defense_call', { frequency: 20, wonWhenSawFlopPct: 55, totalResultBb: 90 }, [/^Winning 55%/]],
-  ['blind_defense_call', { frequency: 20, wonWhenSawFlopPct: 55, totalResultBb: -90 }, []],
-  ['four_bet', { opps: 250, frequency: 14 }, []],
-  ['blind_defense_call', { frequency: 20, actions: 4, threeBetAgainstPct: 20, wonWhenSawFlopPct: 25 }, []],
+  ['blind_defense_call', { frequency: 15, wonWhenSawFlopPct: 55, totalResultBb: 90 }, [/^Winning 55%/]],
+  ['blind_defense_call', { frequency: 15, wonWhenSawFlopPct: 55, totalResultBb: -90 }, []],
 ])('%s with %o', (slug, more, expected) => {
   const found = texts(slug, analytics('preflop', { threeBetAgainstPct: null, wonWhenSawFlopPct: null, ...more }));
   expect(found).toEqual(expected.map(text => expect.stringMatching(text)));
 });
 
-test('what is said of folding fits its price, and is not said of calls', () => {
-  const found = (slug: string, ...folds: number[]) => {
-    const byFacingSize = folds.map((foldPct, place) => ({
-      ...SIZE_BUCKETS[place]!,
-      bucketId: place + 1,
-      opps: 60,
-      foldPct,
-    }));
-    return texts(slug, analytics('defender_action', { frequency: 45, byFacingSize, byPosition: [] }));
-  };
-  const swing = 'Fold rate swings 65% between sizings (Small: 20% → Large: 85%)';
-  expect(found('fold_to_river_bet', 20, 50, 85)).toEqual([swing]);
-  expect(found('call_river_bet', 20, 50, 85)).toEqual([]);
-  // A bet of the pot gets more folds from everybody, and what an all-in costs is not known here.
-  expect(found('fold_to_river_bet', 20, 35, 55, 55, 60, 100)).toEqual([]);
-  expect(found('fold_to_river_bet', 65, 60, 70)).toEqual(['You fold 65% even to small sizes']);
-  expect(found('fold_to_river_bet', 45, 60, 70)).toEqual([]);
+test('rules about folding are silent where calls are counted', () => {
+  const sized = (small: number, large: number) =>
+    analytics('defender_action', {
+      byFacingSize: [
+        { bucketId: 1, label: 'Small', opps: 20, foldPct: small },
+        { bucketId: 3, label: 'Large', opps: 20, foldPct: large },
+      ],
+      byPosition: [
+        { posId: 10, opps: 20, foldPct: 70 },
+        { posId: 1, opps: 20, foldPct: 50 },
+      ],
+    });
+  expect(texts('fold_to_river_bet', sized(45, 80))).toEqual([
+    'Fold rate swings 35% between sizings (Small: 45% → Large: 80%)',
+    'You fold 70% from BB — even to small sizes (Small: 45%)',
+  ]);
+  expect(texts('fold_to_river_bet', sized(30, 60))).toEqual([expect.stringMatching('swings 30%')]);
+  expect(texts('call_river_bet', sized(45, 80))).toEqual([]);
 });
 
 test('who folds too little plays too many hands', () => {
