@@ -10,24 +10,23 @@ import { MatchingHandRow, MatchingHandsHead } from './MatchingHandRow';
 import { SpotHandDrawer } from './SpotHandDrawer';
 import { type SpotFilters, useSpotHands } from './spotData';
 
+export type ListSize = 'hidden' | 'small' | 'large';
 type MatchingHandsProps = {
   spot: DecisionSpot;
   filters: SpotFilters;
   handClass: string | null;
   onClearClass: () => void;
+  size: ListSize;
+  setSize: (size: ListSize) => void;
 };
 
 /** The hands behind the figures. One of them opens over the screen, and arrows lead on from there. */
-export function MatchingHands({ spot, filters, handClass, onClearClass }: MatchingHandsProps) {
+export function MatchingHands({ spot, filters, handClass, onClearClass, size, setSize }: MatchingHandsProps) {
   const panel = useRef<HTMLElement>(null);
   const { rows, rowsTotal, spotFactTotal, reading, hasMore, loadMore } = useSpotHands(spot, filters, handClass, panel);
-  const [size, setSize] = useState<'hidden' | 'small' | 'large'>('small');
   const isHidden = size === 'hidden';
   const isExpanded = size === 'large';
   const [openHandId, setOpenHandId] = useState<number | null>(null);
-  useEffect(() => {
-    if (handClass) setSize('large');
-  }, [handClass]);
   const archived = spotFactTotal - rowsTotal;
 
   // A check-raise and the shove after it are two rows of one hand. The arrows lead to another hand.
@@ -80,7 +79,7 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
       {!isHidden && (
         <HandsInReach
           key={`${spot.slug} ${handClass}`}
-          heightPx={isExpanded ? 320 : 120}
+          heightPx={isExpanded ? 400 : 120}
           hasMore={hasMore}
           loadMore={loadMore}
         >

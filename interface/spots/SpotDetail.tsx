@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { HeroSpotCount } from '../../bridge/requests';
 import type { DecisionSpot } from '../../insights/spots/decisionSpots';
 import { BoardTextureTable } from './BoardTextureTable';
-import { MatchingHands } from './MatchingHands';
+import { type ListSize, MatchingHands } from './MatchingHands';
 import { ObservedRangeGrid } from './ObservedRangeGrid';
 import { RangeShapePanel } from './RangeShapePanel';
 import { SpotAnalyticsBlock } from './SpotAnalyticsBlock';
@@ -15,10 +15,12 @@ type SpotDetailProps = {
   count: HeroSpotCount | undefined;
   filters: SpotFilters;
   onTitleHidden: (isHidden: boolean) => void;
+  listSize: ListSize;
+  setListSize: (size: ListSize) => void;
 };
 
 /** One kind of decision: how often he takes the line, with which hands, and what came of it. */
-export function SpotDetail({ spot, count, filters, onTitleHidden }: SpotDetailProps) {
+export function SpotDetail({ spot, count, filters, onTitleHidden, listSize, setListSize }: SpotDetailProps) {
   const { rows, analytics, boards, isLoading } = useSpotDetail(spot, filters);
   const [chosen, setChosen] = useState<{ filters: SpotFilters; handClass: string | null }>({
     filters,
@@ -58,12 +60,27 @@ export function SpotDetail({ spot, count, filters, onTitleHidden }: SpotDetailPr
             {isLoading ? (
               <div className="aspect-square w-full animate-loading rounded-lg bg-white/5" aria-hidden />
             ) : (
-              <ObservedRangeGrid spot={spot} rows={rows} selected={handClass} onChoose={chooseClass} />
+              <ObservedRangeGrid
+                spot={spot}
+                rows={rows}
+                selected={handClass}
+                onChoose={hand => {
+                  chooseClass(hand);
+                  setListSize('large');
+                }}
+              />
             )}
           </section>
         </div>
       </div>
-      <MatchingHands spot={spot} filters={filters} handClass={handClass} onClearClass={() => chooseClass(null)} />
+      <MatchingHands
+        spot={spot}
+        filters={filters}
+        handClass={handClass}
+        onClearClass={() => chooseClass(null)}
+        size={listSize}
+        setSize={setListSize}
+      />
     </>
   );
 }

@@ -3,6 +3,7 @@ import type { DecisionSpot } from '../../insights/spots/decisionSpots';
 import { AnalysisGate } from '../caseFiles';
 import { useGlobalShortcuts } from '../commands/useGlobalShortcuts';
 import { importHands } from '../imports/importHands';
+import type { ListSize } from './MatchingHands';
 import { SpotDetail } from './SpotDetail';
 import { SpotFilterBar } from './SpotFilterBar';
 import { SpotLibraryNav } from './SpotLibraryNav';
@@ -23,6 +24,8 @@ function HeroSpotsLibrary() {
   const [filters, setFilters] = useState(NO_SPOT_FILTERS);
   const [spot, setSpot] = useState<DecisionSpot | null>(null);
   const [isTitleHidden, setIsTitleHidden] = useState(false);
+  // Whoever has hidden the hands doesn't want them back at the next spot.
+  const [listSize, setListSize] = useState<ListSize>('small');
   const counts = useSpotCounts(filters);
   function choose(next: DecisionSpot) {
     setSpot(next);
@@ -46,6 +49,8 @@ function HeroSpotsLibrary() {
             count={counts?.get(spot.slug)}
             filters={filters}
             onTitleHidden={setIsTitleHidden}
+            listSize={listSize}
+            setListSize={setListSize}
           />
         ) : (
           <SpotPicker counts={counts} onSelect={choose} />
