@@ -10,16 +10,20 @@ export const ALL_TIME = 2;
 /** From so many hands on it tells something that no leak was found. */
 export const HANDS_FOR_LEAKS = 200;
 
-/** Where so many days up to now begin, on every screen: at midnight, by the player's own clock. */
+/** Where so many days up to now begin, for sessions: at midnight, by the player's own clock. */
 export const startOfDays = (days: number, nowMs: number) => {
   const start = new Date(nowMs);
   start.setHours(0, 0, 0, 0);
   return start.setDate(start.getDate() - days); // a day may have 23 or 25 hours
 };
 
+/** The start of the first day, in UTC. */
 export function sinceDateOf(windowIndex: number, nowMs: number): string {
   const { days } = HERO_TIME_WINDOWS[windowIndex]!;
-  return days === null ? '2000-01-01T00:00:00.000Z' : new Date(startOfDays(days, nowMs)).toISOString();
+  if (days === null) return '2000-01-01T00:00:00.000Z';
+  const start = new Date(nowMs);
+  start.setUTCDate(start.getUTCDate() - days);
+  return new Date(start.setUTCHours(0, 0, 0, 0)).toISOString();
 }
 
 /** How far so many decisions can be trusted. */

@@ -4,11 +4,12 @@ import { BigFigure, ConfidenceBadge, LeakCard } from './LeakCard';
 import { cutMetric } from './leakFigures';
 
 /** A habit that shows in several spots together. */
-export function CorrelationInsightCard({ insight }: { insight: LeakInsightSummary }) {
+export function CorrelationInsightCard({ insight, place }: { insight: LeakInsightSummary; place: number }) {
   const { headline, narrative, shortTip, metricDisplay, contextChips = [], opps } = insight;
   const sections = insight.detailSections ?? [{ heading: '', body: narrative }];
   return (
     <LeakCard
+      place={place}
       kicker={
         <>
           <b className="text-stamp">CROSS-SPOT</b>

@@ -1,11 +1,15 @@
 import { Check } from 'lucide-react';
+import { motion } from 'motion/react';
 import { type ReactNode, useId, useState } from 'react';
 import { insightConfidenceTier } from '../../insights/hero/timeWindows';
+import { arriving } from '../look/motion';
 import { OpenMark } from '../pieces/OpenMark';
 import { Tooltip } from '../pieces/Tooltip';
 import { Unfolding } from '../pieces/Unfolding';
 
 type LeakCardProps = {
+  /** On its list: cards rise one after the other. */
+  place: number;
   /** Stands above the title. */
   kicker: ReactNode;
   title: ReactNode;
@@ -16,11 +20,11 @@ type LeakCardProps = {
 };
 
 /** One finding on the sheet. A press shows what is behind it. */
-export function LeakCard({ kicker, title, children, figure, details }: LeakCardProps) {
+export function LeakCard({ place, kicker, title, children, figure, details }: LeakCardProps) {
   const [isExpanded, setIsExpanded] = useState(false);
   const detailsId = useId();
   return (
-    <article className="border-ink/15 border-t border-dashed first:border-0">
+    <motion.article {...arriving(place)} className="border-ink/15 border-t border-dashed first:border-0">
       <button
         type="button"
         aria-expanded={isExpanded}
@@ -40,7 +44,7 @@ export function LeakCard({ kicker, title, children, figure, details }: LeakCardP
       <Unfolding isOpen={isExpanded} id={detailsId}>
         <div className="flex flex-col gap-2.5 pb-4 text-[13px] leading-5">{details}</div>
       </Unfolding>
-    </article>
+    </motion.article>
   );
 }
 

@@ -5,14 +5,7 @@ import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
 import { DossierPanel, DossierSectionHeading } from '../dossiers/case/paper';
 import { CorrelationInsightCard } from './CorrelationInsightCard';
 import { LeakInsightCard } from './LeakInsightCard';
-
-const STREET_GROUPS = [
-  { name: 'Preflop', street: 'PREFLOP' },
-  { name: 'Flop', street: 'FLOP' },
-  { name: 'Turn', street: 'TURN' },
-  { name: 'River', street: 'RIVER' },
-  { name: 'Cross-Street', street: null },
-];
+import { STREET_GROUPS } from './streetGroups';
 
 type LeakFindingsProps = {
   insights: LeakInsightSummary[];
@@ -35,8 +28,8 @@ export function LeakFindings({ insights, since, nothing }: LeakFindingsProps) {
             Intelligence Report <span className="font-normal text-ink-2">· {reports.length} cross-spot</span>
           </DossierSectionHeading>
           <DossierPanel>
-            {reports.map(insight => (
-              <CorrelationInsightCard key={insight.key} insight={insight} />
+            {reports.map((insight, place) => (
+              <CorrelationInsightCard key={insight.key} insight={insight} place={place} />
             ))}
           </DossierPanel>
         </section>
@@ -48,16 +41,17 @@ export function LeakFindings({ insights, since, nothing }: LeakFindingsProps) {
             Leak Sheet <span className="font-normal text-ink-2">· sorted by street</span>
           </DossierSectionHeading>
           <DossierPanel kicker="Recurring patterns · click to expand · example hands attached">
-            {STREET_GROUPS.map(({ name, street }) => {
+            {Object.values(STREET_GROUPS).map(({ name, street, icon: Icon }) => {
               const found = sheet.filter(({ spotTypeId }) => streetOfSpot(spotTypeId) === street);
               return (
                 found.length > 0 && (
                   <section key={name}>
                     <h4 className="mt-2 font-bold font-mono text-[11px] uppercase tracking-[0.08em]">
+                      <Icon size={13} strokeWidth={1.75} className="-mt-0.5 mr-1.5 inline" aria-hidden />
                       {name} <span className="font-normal text-ink-2">{found.length}</span>
                     </h4>
-                    {found.map(insight => (
-                      <LeakInsightCard key={insight.key} insight={insight} since={since} />
+                    {found.map((insight, place) => (
+                      <LeakInsightCard key={insight.key} insight={insight} since={since} place={place} />
                     ))}
                   </section>
                 )

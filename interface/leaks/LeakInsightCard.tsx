@@ -1,17 +1,4 @@
-import {
-  Activity,
-  Ban,
-  Flame,
-  Gauge,
-  Layers,
-  type LucideIcon,
-  Scale,
-  Shield,
-  Target,
-  TrendingDown,
-  TrendingUp,
-  Waves,
-} from 'lucide-react';
+import { Activity, Ban, Flame, Gauge, type LucideIcon, Target, TrendingDown, TrendingUp } from 'lucide-react';
 import { type LeakInsightSummary, stripSizeFromSpotLabel } from '../../insights/hero/leakInsights';
 import { countOf } from '../../words/forms';
 import { Emphasized } from '../dossiers/profile/Emphasized';
@@ -19,6 +6,7 @@ import { LinePathChips } from '../opponents/LinePathChips';
 import { BigFigure, ConfidenceBadge, LeakCard } from './LeakCard';
 import { LineExamples } from './LineExamples';
 import { headlineFigureOf } from './leakFigures';
+import { STREET_GROUPS } from './streetGroups';
 
 const INSIGHT_KIND_BADGES: Record<string, { label: string; tone: string; icon: LucideIcon }> = {
   leak: { label: 'LEAK', tone: 'text-stamp', icon: TrendingDown },
@@ -37,24 +25,27 @@ const ASSERTION_TIER_LABELS = new Map([
 const INSIGHT_FAMILY_ICONS = new Map<string, LucideIcon>([
   ['cross_initiative', TrendingUp],
   ['line_profit', TrendingUp],
-  ['cross_passive', Shield],
-  ['line_calldown', Layers],
-  ['line_callwide', Layers],
-  ['line_board', Scale],
-  ['cross_street', Waves],
+  ['cross_passive', STREET_GROUPS.flop.icon],
+  ['line_calldown', STREET_GROUPS.turn.icon],
+  ['line_callwide', STREET_GROUPS.turn.icon],
+  ['line_board', STREET_GROUPS.river.icon],
+  ['cross_street', STREET_GROUPS.several.icon],
   ['line_barrel', Gauge],
   ['line_giveup', Ban],
   ['overfold', Target],
 ]);
 
+type LeakInsightCardProps = { insight: LeakInsightSummary; since: string; place: number };
+
 /** One habit of the hero, with what it rests on. */
-export function LeakInsightCard({ insight, since }: { insight: LeakInsightSummary; since: string }) {
+export function LeakInsightCard({ insight, since, place }: LeakInsightCardProps) {
   const { key, kind, family, assertionTier, headline, narrative, metricDisplay, opps } = insight;
   const badge = INSIGHT_KIND_BADGES[kind] ?? INSIGHT_KIND_BADGES.tendency!;
   const Icon = INSIGHT_FAMILY_ICONS.get(family) ?? badge.icon;
   const figure = headlineFigureOf(narrative);
   return (
     <LeakCard
+      place={place}
       kicker={
         <>
           <b className={badge.tone}>{badge.label}</b>

@@ -21,10 +21,10 @@ test.each([
   expect(cutMetric(metric)).toEqual({ figure, caption });
 });
 
-test('a time window begins at midnight', () => {
-  const nowMs = new Date(2026, 4, 10, 15, 30).getTime();
+test('a time window begins with a day', () => {
+  const nowMs = Date.parse('2026-05-10T15:30:00Z');
   expect([0, 2].map(index => sinceDateOf(index, nowMs))).toEqual([
-    new Date(2026, 4, 3).toISOString(),
+    '2026-05-03T00:00:00.000Z',
     '2000-01-01T00:00:00.000Z',
   ]);
   expect([24, 25, 99, 100].map(opps => insightConfidenceTier(opps).label)).toEqual([
