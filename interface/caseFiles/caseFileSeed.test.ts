@@ -3,7 +3,7 @@ import { caseFileFace } from './CaseFileAvatar';
 import { caseFileSeedHash } from './caseFileSeed';
 
 test('the same seed always has the same face', () => {
-  expect(caseFileSeedHash('abc:sk')).toBe(1265396991);
+  expect(['a', 'abc', ''].map(caseFileSeedHash)).toEqual([468965076, 440920331, 2166136261]);
   expect(caseFileFace('abc')).toEqual({
     skin: '#E8AE85',
     hair: '#A84F1A',

@@ -1,7 +1,7 @@
 import { fnv1a } from '../../words/fnv1a';
 
-/** The signed hash without its sign, from 0 to 2^31. */
-export const caseFileSeedHash = (text: string) => Math.abs(fnv1a(text) | 0);
+/** The signed hash without its sign, from 0 to 2^31. Only that of an empty text is larger: it has no sign yet. */
+export const caseFileSeedHash = (text: string) => (text === '' ? fnv1a(text) : Math.abs(fnv1a(text) | 0));
 
 export const saltedHash = (seed: string, salt: string) => caseFileSeedHash(`${seed}:${salt}`);
 

@@ -8,7 +8,6 @@ import {
   type LeakPatternExample,
   MarkReviewedToggle,
   MistakeKindIcon,
-  medianPatternSeverity,
   mistakeKindOf,
   type PatternEntry,
   PracticeTag,
@@ -39,15 +38,15 @@ export const PatternReviewHeader = (props: PatternReviewHeaderProps) => {
             {pattern.title}
           </h2>
           {isPractice && <PracticeTag />}
-          <PatternSeverityBadge severity={medianPatternSeverity(pattern)} />
         </div>
-        <div className="flex flex-wrap items-baseline gap-x-4">
+        <div className="flex flex-wrap items-center gap-x-4">
           {total > 0 && (
             <span className="type-small text-text-2">
               Example {index + 1} of {total}
             </span>
           )}
           <PatternActionCompare example={example} />
+          <PatternSeverityBadge severity={example.severity} />
         </div>
       </div>
       <DrillLikeThis pattern={pattern} example={example} />
