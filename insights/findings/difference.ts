@@ -53,7 +53,7 @@ export function sideOf(tables: Compared[], asked = 1): Side | null {
 }
 
 /** How often most others would have done it in his place, in percent. */
-export const usualPct = (tables: Compared[]) =>
+const usualPct = (tables: Compared[]) =>
   sumOf(tables, ({ own, usual }) => own.opps * usual.pct) / sumOf(tables, ({ own }) => own.opps);
 
 /** Where every second time is usual, players lie 7 points apart, and less where something is rare. */
@@ -160,5 +160,5 @@ const SPOTS = 3;
 const holds = ({ side, ratesOf, places = SPOTS }: Question, tables: AtTables[]) =>
   sideOf(compareAtTables(ratesOf, tables), places) === side;
 
-export const compareAtTables = (ratesOf: Question['ratesOf'], tables: AtTables[]): Compared[] =>
+const compareAtTables = (ratesOf: Question['ratesOf'], tables: AtTables[]): Compared[] =>
   tables.flatMap(({ own, others }) => compare(ratesOf(own), others.map(ratesOf)) ?? []);
