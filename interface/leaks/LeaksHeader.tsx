@@ -9,17 +9,18 @@ import { chooseByArrows } from '../pieces/chooseByArrows';
 import { countedText } from '../sessions/counted';
 
 type LeaksHeaderProps = {
-  name: string;
-  /** Null without a hand in the chosen time. */
   player: HeroPlayerStats | null;
   type: ReturnType<typeof classifyArchetype> | null;
+  /** In the chosen time. */
+  hands: number;
   /** The first day of the chosen time. Null for all time. */
   sinceMs: number | null;
   window: TimeWindow;
 };
 type TimeWindow = { windowIndex: number; setWindowIndex: (index: number) => void };
 
-export function LeaksHeader({ name, player, type, sinceMs, window }: LeaksHeaderProps) {
+export function LeaksHeader({ player, type, hands, sinceMs, window }: LeaksHeaderProps) {
+  const name = player?.player_name || 'Hero';
   const rate = player?.bb_per_100 ?? null;
   return (
     <header className="flex flex-wrap items-end gap-x-6 gap-y-4">
@@ -38,7 +39,7 @@ export function LeaksHeader({ name, player, type, sinceMs, window }: LeaksHeader
           <span className="rounded-sm bg-ink px-2 py-0.5 font-bold text-[11px] text-paper uppercase">
             {type?.archetype ?? 'Unclassified'}
           </span>
-          <span>{countedText({ hands: player?.total_hands ?? 0, sinceMs })}</span>
+          <span>{countedText({ hands, sinceMs })}</span>
           {type?.description && <b className="text-stamp">{type.description}</b>}
         </p>
       </div>
@@ -55,7 +56,9 @@ export function LeaksHeader({ name, player, type, sinceMs, window }: LeaksHeader
         >
           {rate === null ? '—' : signedRate(rate)}
         </p>
-        <p className="font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">bb / 100</p>
+        <p className="font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">
+          bb / 100{sinceMs !== null && ' · all time'}
+        </p>
         <TimeWindowToggle {...window} />
       </div>
     </header>

@@ -11,6 +11,7 @@ import { KeyStatsStrip } from '../dossiers/case/KeyStatsStrip';
 import { CaseFileBackdrop, DossierPanel } from '../dossiers/case/paper';
 import { StatBars } from '../dossiers/case/StatBars';
 import { importHands } from '../imports/importHands';
+import { classes } from '../look/classes';
 import { progressStore } from '../progress/progressStore';
 import { LeakFindings } from './LeakFindings';
 import { LeaksHeader } from './LeaksHeader';
@@ -48,22 +49,22 @@ const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numer
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
   const findings = useRef<HTMLDivElement>(null);
-  const { heroName, player, population, headlines, since, sinceMs, insights, isLoading, hasFailed, retry } = useLeaks(
+  const { player, population, inWindow, since, sinceMs, insights, isLoading, hasFailed, retry } = useLeaks(
     windowIndex,
     findings,
   );
+  const { hands } = inWindow;
   useEffect(() => {
     analytics.openLeaks();
     void progressStore.getState().completeTask('discoverLeak');
   }, []);
-  const hands = player?.total_hands ?? 0;
   const type = player && classifyArchetype(player);
   const archetype = type?.archetype ?? 'Unclassified';
   const reads = player ? statReadsOf(buildStatThresholdInsights(player, 'hero')) : [];
   const nothing = NOTHING[whyNothing()];
 
   function whyNothing(): keyof typeof NOTHING {
-    if (!player || hands < HANDS_FOR_LEAKS) return 'fewHands';
+    if (hands < HANDS_FOR_LEAKS) return 'fewHands';
     return reads.length > 0 ? 'onlyFigures' : 'nothing';
   }
 
@@ -73,13 +74,14 @@ function LeakFile() {
         <CaseFileBackdrop stamp="SELF-AUDIT" />
         <div className="relative px-10 pt-10 pb-10 max-md:px-5">
           <LeaksHeader
-            name={heroName}
             player={player}
             type={type}
+            hands={hands}
             sinceMs={sinceMs}
             window={{ windowIndex, setWindowIndex }}
           />
-          <KeyStatsStrip stats={leakStats(player, headlines, population)} />
+          <OfAllTime isTold={sinceMs !== null} className="-mb-4 mt-2" />
+          <KeyStatsStrip stats={leakStats(player, inWindow, population)} />
           {player && <StatBars player={player} averages={population.stats} />}
           <div className="mt-8 grid items-start gap-x-10 gap-y-6 lg:grid-cols-[1.2fr_1fr]">
             <div ref={findings} className="min-w-0">
@@ -111,6 +113,7 @@ function LeakFile() {
             </div>
             {player && (
               <div className="flex flex-col gap-4">
+                <OfAllTime isTold={sinceMs !== null} className="-mb-2 mt-2" />
                 <Identikit player={player} population={population} />
                 <StatReadsPanel reads={reads} />
               </div>
@@ -131,6 +134,19 @@ function LeakFile() {
     </div>
   );
 }
+
+/** Above figures that don't follow the chosen time. Its room stays, so that nothing moves when another time is chosen. */
+const OfAllTime = ({ isTold, className }: { isTold: boolean; className: string }) => (
+  <p
+    className={classes(
+      'h-4 font-mono text-[11px] text-ink-2 uppercase leading-4 tracking-[0.08em]',
+      !isTold && 'invisible',
+      className,
+    )}
+  >
+    All time
+  </p>
+);
 
 const PaperButton = ({ onClick, children }: { onClick: () => void; children: string }) => (
   <button

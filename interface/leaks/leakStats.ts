@@ -8,13 +8,21 @@ import { ratedText } from '../sessions/counted';
 /** In points. Who lies nearer to the average plays like the others. */
 const FAR = 4;
 
-/** The hero's five figures, and beside them the hands and the best spot of the chosen time. */
+/** What he did in the chosen time. */
+export type InWindow = {
+  /** Such as "30d". Null for all time. */
+  name: string | null;
+  hands: number;
+  best: DashboardHeadlines['biggestWin'];
+};
+
+/** Four figures of all time, and beside them the best spot of the chosen time, or else its hands. */
 export function leakStats(
   player: HeroPlayerStats | null,
-  headlines: Pick<DashboardHeadlines, 'totalHands' | 'biggestWin'> | null,
+  { hands, best, name }: InWindow,
   { stats }: DossierPopulation,
 ): KeyStat[] {
-  const hands = headlines?.totalHands ?? 0;
+  const inWindow = (label: string) => (name ? `${label} · ${name}` : label);
   const rate = player?.bb_per_100 ?? null;
   const percent = (label: string, pct: number | null | undefined, trend?: string): KeyStat => ({
     label,
@@ -30,7 +38,6 @@ export function leakStats(
     // With two or three players nearly everybody is loose and aggressive.
     return `vs avg ${avg.toFixed(0)}${playsUsualTables(player) ? ` · ${word}` : ''}`;
   };
-  const best = headlines?.biggestWin;
   return [
     percent('VPIP', player?.vpip_pct, against('vpip_pct', ['tight', 'normal', 'loose'])),
     percent('PFR', player?.pfr_pct, against('pfr_pct', ['passive', 'active', 'aggro'])),
@@ -45,12 +52,12 @@ export function leakStats(
     },
     best
       ? {
-          label: 'Best Spot',
+          label: inWindow('Best Spot'),
           value: signedRate(best.resultBb),
           suffix: 'bb',
           tone: isWinning(best.resultBb) ? 'good' : 'bad',
           trend: best.spotDisplayName.toLowerCase(),
         }
-      : { label: 'Hands', value: hands > 0 ? hands.toLocaleString() : '—', trend: 'total observed' },
+      : { label: inWindow('Hands'), value: hands > 0 ? hands.toLocaleString() : '—', trend: 'total observed' },
   ];
 }

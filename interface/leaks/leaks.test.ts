@@ -39,13 +39,15 @@ test('the tiles compare with the pool, and name the best spot of the time', () =
   const population = dossierPopulation(null);
   const rated = { rated_hands: 150, rated_game: 'cash', bb_per_100: 0 };
   const player = { total_hands: 180, vpip_pct: 30.5, pfr_pct: 14.9, three_bet_pct: 8, ...rated } as HeroPlayerStats;
-  const headlines = { totalHands: 150, biggestWin: { spotDisplayName: 'Triple Barrel', resultBb: 2.24 } };
-  expect(leakStats(player, headlines, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
+  const inWindow = { name: '30d', hands: 90, best: { spotDisplayName: 'Triple Barrel', resultBb: 2.24 } };
+  expect(leakStats(player, inWindow, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
     '31 vs avg 26 · loose',
     '15 vs avg 19 · passive',
     '8 undefined',
     '+0.0 cash · 150 hands · noisy sample',
     '+2.2 triple barrel',
   ]);
-  expect(leakStats(null, null, population).map(({ value }) => value)).toEqual(Array(5).fill('—'));
+  expect(leakStats(null, { name: null, hands: 0, best: null }, population).map(({ value }) => value)).toEqual(
+    Array(5).fill('—'),
+  );
 });

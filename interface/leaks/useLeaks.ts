@@ -1,15 +1,16 @@
 import { type RefObject, useMemo } from 'react';
 import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
-import { ALL_TIME, sinceDateOf } from '../../insights/hero/timeWindows';
+import { ALL_TIME, HERO_TIME_WINDOWS, sinceDateOf } from '../../insights/hero/timeWindows';
 import { AFTER_CLASSIFICATION } from '../caseFiles';
 import { dossierPopulation, readDossierPopulation } from '../dossiers/case/dossierPopulation';
 import { useHeldValue } from '../kit/heldPlace';
 import { useLastKnown, useLoaded } from '../kit/latest';
 import { createLive, useLive } from '../kit/live';
+import type { InWindow } from './leakStats';
 
 /**
- * How the hero played in a time window. Until that is known, what was shown of another one stays. After an import no habit changes
- * its place while the pointer is `around`.
+ * The hero's figures of all time, and what he did in a time window. Until that is known, what was shown of another one stays. After
+ * an import no habit changes its place while the pointer is `around`.
  */
 export function useLeaks(windowIndex: number, around: RefObject<HTMLElement | null>) {
   const { data, hasFailed, reread } = useLive(useMemo(() => windowOf(windowIndex), [windowIndex]));
@@ -25,9 +26,8 @@ export function useLeaks(windowIndex: number, around: RefObject<HTMLElement | nu
   );
   const held = useHeldValue(useLastKnown(found), { around, comesByItself: hasMoved });
   return {
-    heroName: shown?.heroName ?? 'Hero',
     player: shown?.player ?? null,
-    headlines: shown?.headlines ?? null,
+    inWindow: shown?.inWindow ?? NOTHING_YET,
     since: shown?.since ?? '',
     sinceMs: shown?.sinceMs ?? null,
     /** With whom he is compared. */
@@ -38,6 +38,8 @@ export function useLeaks(windowIndex: number, around: RefObject<HTMLElement | nu
     retry: reread,
   };
 }
+
+const NOTHING_YET: InWindow = { name: null, hands: 0, best: null };
 
 type Found = { since: string; insights: LeakInsightSummary[] };
 const placesOf = ({ insights }: Found) => insights.map(({ key }) => key).join('\n');
@@ -53,18 +55,21 @@ const windowOf = (windowIndex: number) =>
 async function loadWindow(windowIndex: number) {
   const since = sinceDateOf(windowIndex, Date.now());
   const { vov } = window.ostelvan;
-  const [hero, player, population, headlines] = await Promise.all([
+  const [player, playerThen, population, headlines] = await Promise.all([
     vov.getHeroPlayerStats(),
     vov.getHeroStatsSince(since),
     readDossierPopulation(),
     vov.getDashboardHeadlines(since),
   ]);
   return {
-    heroName: hero?.player_name || 'Hero',
     since,
     sinceMs: windowIndex === ALL_TIME ? null : Date.parse(since),
     player,
     population,
-    headlines,
+    inWindow: {
+      name: windowIndex === ALL_TIME ? null : HERO_TIME_WINDOWS[windowIndex]!.short,
+      hands: playerThen?.total_hands ?? 0,
+      best: headlines.biggestWin,
+    },
   };
 }
