@@ -8,11 +8,13 @@ const isThin = (equity: number) => equity <= 0.7;
 
 /** What the hand does, and what for. */
 export function actionTags(decision: Decision): SolverTag[] {
-  const { block, own, judged, role, hero, isStrong, context } = decision;
+  const { block, own, judged, role, hand, hero, isStrong, isValue, isRiver, strength, context } = decision;
   if (!judged || !own) return rangeActionTags(block.optimalStrategy.recommendedAction);
   const { sizing, frequency } = own;
   const isSmall = sizing?.category === 'small';
   const isOver = isOverbet(sizing?.category ?? null);
+  const isModest = hand?.madeTier === 'Pair' && !isValue && strength === 'medium';
+  const isVulnerable = isModest && judged.truths.isAhead && !isRiver;
   const isCommitted = kindOf(own) === 'all-in' && (context.effectiveStackBB ?? 100) <= context.potBB;
 
   switch (judged.played.play) {
@@ -31,6 +33,7 @@ export function actionTags(decision: Decision): SolverTag[] {
           role === 'value' && isCommitted && '[ACTION:ALLIN:COMMITTED]',
           role === 'value' && isThin(judged.truths.equity) && isSmall && '[ACTION:BET:VALUE_THIN]',
           role === 'value' && isSmall && '[ACTION:BET:VALUE_INDUCE]',
+          role === 'value' && isVulnerable && '[ACTION:BET:VALUE_PROTECT]',
           role === 'value' && isOver && '[ACTION:BET:VALUE_POLARIZE]',
           role === 'value' && '[ACTION:BET:VALUE_STRONG]',
           role === 'protection' && '[ACTION:BET:PROTECTION]',

@@ -141,6 +141,12 @@ test.each<[name: string, decision: Decision, tags: string[]]>([
   if (tags.length === 0) expect(written.filter(tag => tag.startsWith('[BLOCKER:NUT_FLUSH'))).toEqual([]);
 });
 
+const SECOND_PAIR = {
+  cards: '7c6c',
+  hand: [action('B 66', 90)],
+  equityVsRange: 60,
+  truths: { isPaid: true, isAhead: true },
+};
 const TRIPS = { cards: 'TsTd' };
 const ACE_OF_HEARTS = { cards: 'AhQc', board: 'Kh7h2h' };
 
@@ -184,6 +190,16 @@ test.each<[tag: string, holds: Decision, denied: Decision[]]>([
     '[HAND:TYPE:AIR]',
     { cards: 'Qd5c', board: 'KsKd7h', truths: { equity: 0.2 } },
     [{ cards: 'AdQc', board: 'KsKd7h', truths: { equity: 0.48 } }],
+  ],
+  [
+    '[ACTION:BET:VALUE_PROTECT]',
+    SECOND_PAIR,
+    [
+      { ...SECOND_PAIR, context: RIVER },
+      { ...SECOND_PAIR, hand: [action('B 33', 90)] },
+      { ...SECOND_PAIR, cards: 'KhTs' },
+      { ...SECOND_PAIR, truths: { isPaid: false, isAhead: true } },
+    ],
   ],
   [
     '[ACTION:BET:STANDARD]',
