@@ -28,14 +28,13 @@ const EDGE_PX = 16;
 /** A small sign that tells from what the hand was solved: while it is pointed at, or until the next press elsewhere. */
 export function SolveMethodDialog() {
   const study = useStudy(
-    useShallow(({ handId, status, solverRef, rootRef, graph, heroSide, playedIds, playedArtifacts }) => ({
+    useShallow(({ handId, status, solverRef, rootRef, graph, heroSide, playedArtifacts }) => ({
       handId,
       status,
       solverRef,
       rootRef,
       graph,
       heroSide,
-      playedIds,
       playedArtifacts,
     })),
   );
@@ -122,17 +121,10 @@ const Method = ({ method: { sides, geometry, sizes, match, notes } }: { method: 
       <p>
         <Emphasized text={geometry} />
       </p>
-      {sizes.length > 0 && (
-        <div className="flex gap-[1ch]">
-          Sizes
-          <div className="min-w-0">
-            {sizes.map(street => (
-              <p key={street}>
-                <Emphasized text={street} />
-              </p>
-            ))}
-          </div>
-        </div>
+      {sizes && (
+        <p>
+          Sizes <Emphasized text={sizes} />
+        </p>
       )}
     </div>
     {match.length > 0 && (

@@ -12,12 +12,10 @@ const GAMES: ReadonlyMap<string | undefined, string> = new Map([
   ['cash', 'cash'],
 ]);
 
-/** "6-max cash chart, 100bb", "Heads-up cash chart, 100bb" */
+/** "6-max cash chart, 100bb" */
 export function chartLabel(chart: RangeChart | undefined): string | null {
   if (!chart) return null;
   const { players, game_type, stack_bb } = chart;
-  const words = [players === 2 ? 'Heads-up' : players && `${players}-max`, GAMES.get(game_type), 'chart']
-    .filter(Boolean)
-    .join(' ');
+  const words = [players && `${players}-max`, GAMES.get(game_type), 'chart'].filter(Boolean).join(' ');
   return stack_bb ? `${words}, ${stack_bb}bb` : words;
 }

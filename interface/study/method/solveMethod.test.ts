@@ -40,13 +40,7 @@ test('charts and sizes are named for a player', () => {
   expect(chartLabel(chart)).toBe('6-max cash chart, 100bb');
   expect(betSizesText(DEFAULT_BET_SIZES)).toBe('Flop 33 · 66 · raises 3x');
   expect(betSizesText({ flop: { oop: [33.333, 'pot'] } })).toBe('Flop 33.3 · pot');
-  const [usual, played] = [
-    [33, 75],
-    [33, 127.2727],
-  ].map(bets => ({ bets, raisePcts: [75] }));
-  expect(betSizesText({ river: { oop: played, ip: usual } }, 'river', { oop: 'BB', ip: 'BTN' })).toBe(
-    'River BB 33 · 127.3 · raises 75%, BTN 33 · 75 · raises 75%',
-  );
+  expect(betSizesText({ flop: { oop: { bets: [33], raisePcts: [75] } } })).toBe('Flop 33 · raises 75%');
 });
 
 test('figures and seats stand out in a text', () => {

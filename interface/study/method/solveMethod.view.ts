@@ -28,16 +28,13 @@ export type SolveMethod = {
   sides: MethodSide[];
   /** "5.5bb pot · 97.5bb effective · Th 7d 2h board" */
   geometry: string;
-  /** One line for each street that was solved. */
-  sizes: string[];
+  /** "Flop 33 · 66 · raises 3x" */
+  sizes: string;
   match: string[];
   notes: SubstitutionNote[];
 };
 
-type Study = Pick<
-  StudyState,
-  'handId' | 'status' | 'solverRef' | 'rootRef' | 'graph' | 'heroSide' | 'playedIds' | 'playedArtifacts'
->;
+type Study = Pick<StudyState, 'handId' | 'status' | 'solverRef' | 'rootRef' | 'graph' | 'heroSide' | 'playedArtifacts'>;
 
 /** From what a hand was solved, and where that differs from how it was played. Null until it is known. */
 export function solveMethodView(study: Study, hand: ReplayHand | null): SolveMethod | null {
@@ -82,7 +79,7 @@ export function solveMethodView(study: Study, hand: ReplayHand | null): SolveMet
       `${bb(Math.min(stack_oop, stack_ip))} effective`,
       ...(board.length > 0 ? [`${board.join(' ')} board`] : []),
     ].join(' · '),
-    sizes: sizesOf(study),
+    sizes: betSizesText(shown.job.result?.metadata?.bet_sizes ?? DEFAULT_BET_SIZES),
     match: matchLines(matchSummary(ref)),
     notes: substitutionNotes(ref.assumptions ?? [], {
       seat: heroSide && (positions[heroSide] || heroSide).toUpperCase(),
@@ -90,15 +87,6 @@ export function solveMethodView(study: Study, hand: ReplayHand | null): SolveMet
       classCombos: heroRange.filter(({ combo, reach }) => reach > 0 && handClassOfCombo(combo) === handClass).length,
     }),
   };
-}
-
-/** Every street has a solve of its own, with sizes of its own. */
-function sizesOf({ graph, playedIds, playedArtifacts }: Study): string[] {
-  const played = playedIds.flatMap(id => playedArtifacts[id] ?? graph.artifacts[id] ?? []);
-  return played.flatMap(({ street, root: { positions }, job }) => {
-    const seats = { oop: positions.oop.toUpperCase(), ip: positions.ip.toUpperCase() };
-    return betSizesText(job.result?.metadata?.bet_sizes ?? DEFAULT_BET_SIZES, street, seats) || [];
-  });
 }
 
 /** That the flop leaves: as a part of them a range is as wide as its chart. */
