@@ -304,7 +304,8 @@ test.each([
 test('his bluffs are no reason to check a hand that folds to them', () => {
   const textsAt = (heroFolds: number) => {
     const figures = { range: partOf(1, 0.5), bets: [betOf(0.4, 0.2)], check: checkOf(0.6, 0.4, heroFolds) };
-    const { read, branch } = outlookOf({ mix: CHECKS, facts: {}, figures });
+    const facts = { RETAINS: { stab_air_share: 0.2, removed_share: 0 } };
+    const { read, branch } = outlookOf({ mix: CHECKS, facts, figures });
     return `${textOf(read.parts)} ${branch.mode === 'open' && branch.check?.caption}`;
   };
   expect(textsAt(0.1)).toMatch(/bluff|you beat/);

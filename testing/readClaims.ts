@@ -123,7 +123,7 @@ const READ_CLAIMS: Claim[] = [
   [/it beats almost nothing/, it => it.range.ahead <= 0.12],
 
   [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
-  [/Put the stack in for value/, isPaid],
+  [/Put the stack in for value|Bet to get paid by that range/, isPaid],
   [/for value and protection/, it => !it.isRiver && isPaid(it)],
   [/^Peel|for the chance to improve/, it => !it.isRiver && (it.range.ahead <= 0.56 || it.range.equity <= 0.53)],
   [/^Semibluff/, it => !it.isRiver && it.range.equity <= 0.75],

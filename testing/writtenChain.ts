@@ -347,7 +347,7 @@ function writeFacts(random: Random, { street, isFacing, isLast, codes }: Place):
       raise,
       top_fold: [random.pick([...TIERS, '-'] as const), fold],
       top_call: [random.pick([...TIERS, '-'] as const), call],
-      by_resp: { fold: {}, call: {}, raise: { [tier()]: raise } },
+      by_resp: { fold: { air: fold }, call: {}, raise: { [tier()]: raise } },
     },
     REMOVES: {
       region: `call:${tier()}`,

@@ -1,4 +1,6 @@
+import { TIER_WORDS } from '../../poker/handClassWords';
 import { formatPct as pct } from '../../poker/numberFormats';
+import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
 import type { RangeBucketRow } from '../range/rangeBuckets';
 import { betsIn, type ReadDecision, type VillainAnswer } from '../readDecision';
@@ -58,15 +60,22 @@ function callCaption({ comingStreet: street, traces, facts }: ReadDecision): str
   });
 }
 
-const restOf = ({ call, raise }: VillainAnswer) => (raise <= 0.02 ? 'called' : call <= 0.02 ? 'raised' : 'reraised');
+/** "His weakest hands give up; the rest call" */
+function foldsLine({ fold, raise }: VillainAnswer, response: StepFacts['RAISE_RESPONSE'] | undefined): string {
+  if (fold < 0.02) return copyText('outlook.raise_folds.none');
+  if (raise <= 0.05) return copyText('outlook.raise_folds.calls');
+  const [tier] = response?.top_reraise ?? ['-'];
+  return tier === '-'
+    ? copyText('outlook.raise_folds.slice')
+    : copyText('outlook.raise_folds.named', { reName: `his ${TIER_WORDS[tier]}` });
+}
 
-function raisePart({ answer, isPruned, traces, truths }: ReadDecision): FacedBranch['raise'] {
+function raisePart({ answer, isPruned, traces, truths, facts }: ReadDecision): FacedBranch['raise'] {
   if (!answer) return null;
   const { continues } = truths.bet!;
   const rows = isPruned ? [] : buildFamilyRows(traces.bet?.by_family, true);
-  const slots = { fold: pct(answer.fold), call: pct(answer.call), raise: pct(answer.raise) };
   return {
-    foldsLine: copyText(`outlook.raise_folds.${restOf(answer)}`, slots),
+    foldsLine: foldsLine(answer, facts.RAISE_RESPONSE),
     threeBet: answer.raise > 0.02 ? pct(answer.raise) : null,
     rows,
     caption: continues.share > 0.02 ? copyText('outlook.raise_caption', { eq: pct(continues.equity) }) : '',

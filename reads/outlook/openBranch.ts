@@ -1,11 +1,11 @@
 import { actionKindOf, playOf } from '../../poker/actionCodes';
-import { RANGE_SLICE_WORDS } from '../../poker/handClassWords';
+import { RANGE_SLICE_WORDS, TIER_WORDS } from '../../poker/handClassWords';
 import { formatPct as pct } from '../../poker/numberFormats';
 import type { RangeBucket } from '../../poker/rangeBuckets';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
 import { betSizeText } from '../phrases/actions';
-import { frequencyPhrase, shareWord } from '../phrases/scales';
+import { shareWord } from '../phrases/scales';
 import type { RangeBucketRow } from '../range/rangeBuckets';
 import type { ReadDecision } from '../readDecision';
 import { buildFamilyRows, buildStabRows, type FamilyRow, type StabRow } from './familyRows';
@@ -71,12 +71,34 @@ function betVerb({ chain, pots }: ReadDecision): string {
   return size ? `bet ${size}` : 'bet';
 }
 
-function betCaption({ truths, seed }: ReadDecision): string {
+function betCaption(decision: ReadDecision): string {
+  const { truths, played } = decision;
   const { folds, continues } = truths.bet!;
-  const slots = { fold: pct(folds.share), eq: pct(continues.equity) };
-  if (continues.share < 0.02) return copyText('outlook.bet_caption.no_calls', slots);
-  const how = truths.isPaid ? 'value' : continues.equity <= 0.45 ? 'fold_out' : 'even';
-  return copyText(`outlook.bet_caption.${how}`, slots, { seed, salt: 30 });
+  if (continues.share < 0.02) return copyText('outlook.bet_caption.no_calls', { fold: pct(folds.share) });
+  const { equity } = continues;
+  const isBetting = played.play === 'bet';
+  const how =
+    equity >= 0.55 && isBetting && truths.isPaid
+      ? 'value'
+      : equity <= 0.45
+        ? 'fold_out'
+        : equity < 0.55 && isBetting
+          ? 'even'
+          : 'plain';
+  return copyText(`outlook.bet_caption.${how}`, { foldsClause: foldsClause(decision), eq: pct(equity) });
+}
+
+/** "He gives up with his weaker pairs and his air". Of pairs alone it is plain which of them call. */
+function foldsClause({ facts: { RESPONSE: response }, truths }: ReadDecision): string {
+  const [tier] = response?.top_fold ?? ['-'];
+  const { folds } = truths.bet!;
+  const isNamed = tier !== '-' && (tier === 'pair' || response?.top_call[0] !== tier);
+  if (!response || !isNamed || folds.share < 0.02) {
+    return copyText('outlook.folds_clause.share', { fold: pct(folds.share) });
+  }
+  const { fold, call } = response.by_resp;
+  const foldName = `his ${tier === 'pair' && call.pair ? 'weaker ' : ''}${TIER_WORDS[tier]}`;
+  return copyText(`outlook.folds_clause.${tier !== 'air' && fold.air ? 'with_air' : 'air_only'}`, { foldName });
 }
 
 function checkPart(decision: ReadDecision, lookAhead: LookAhead | null): CheckPart | null {
@@ -103,7 +125,7 @@ type Caption = Pick<CheckPart, 'caption'> & Partial<CheckPart>;
 /** Why a check earns more: his bluffs. Who folds to them earns nothing. */
 function induceCaption({ facts, truths, isApprox }: ReadDecision): Caption | null {
   if (truths.bluffs < 0.05) return null;
-  const contrast = facts.BRANCH_CONTRAST;
+  const { BRANCH_CONTRAST: contrast, RETAINS: retains } = facts;
   if (contrast?.supports === 'check') {
     const overlapPct = pct(contrast.fold_and_stab_overlap)!;
     const [body, coda] = [copyText('outlook.induce_rich.body'), copyText('outlook.induce_rich.coda')];
@@ -125,7 +147,8 @@ function induceCaption({ facts, truths, isApprox }: ReadDecision): Caption | nul
       },
     };
   }
-  return { caption: copyText('outlook.induce.retains', { bluffs: pct(truths.bluffs) }) };
+  const airShare = retains && 'stab_air_share' in retains ? retains.stab_air_share : 0;
+  return airShare >= 0.05 ? { caption: copyText('outlook.induce.retains', { stabAirShare: pct(airShare) }) } : null;
 }
 
 function overlapAhead(ahead: number): string {
@@ -142,21 +165,29 @@ function overlapOpening({ top_tier: top, fold_and_stab_overlap: overlap }: StepF
 }
 
 /** A check that ends the street gives him a free card. */
-function closeCaption(
-  { isLastToAct, comingStreet: street, truths, played }: ReadDecision,
-  lookAhead: LookAhead | null,
-) {
+function closeCaption(decision: ReadDecision, lookAhead: LookAhead | null) {
+  const { isLastToAct, comingStreet: street, truths, played } = decision;
   if (!isLastToAct || !street) return null;
   const { bet } = truths;
   if (!bet || bet.continues.share <= 0.25) return copyText('outlook.check_close.simple', { street });
   const { losses = 0, total = 0 } = lookAhead?.counts ?? {};
-  const how = truths.isPaid && played.play === 'bet' ? 'value' : truths.isCalledByBetter ? 'better_call' : 'neutral';
+  const how = truths.isPaid && played.play === 'bet' ? 'value' : truths.isCalledByBetter ? 'showdown_cheap' : 'neutral';
   return copyText(`outlook.check_close.${how}`, {
     street,
     eqVsCont: pct(bet.continues.equity),
+    verb: betVerb(decision) === 'jam' ? 'jam' : 'bet',
     deckTail: total >= 20 && losses >= 8 ? copyText('outlook.check_deck_tail', { losses, total }) : '',
   });
 }
+
+/** How he plays after a check, from how often he bets. */
+const STAB_WORDS = [
+  [0.7, 'high'],
+  [0.5, 'mid_high'],
+  [0.4, 'mid'],
+  [0.15, 'low_mid'],
+  [0, 'low'],
+] as const;
 
 function checkLead({ stab, isLastToAct, comingStreet: street }: ReadDecision): string {
   if (stab === null) return copyText('outlook.check_lead.unknown');
@@ -164,7 +195,8 @@ function checkLead({ stab, isLastToAct, comingStreet: street }: ReadDecision): s
     const freqWord = copyText(`outlook.stab_frequency.${stab >= 0.5 ? 'often' : 'some'}`);
     return copyText('outlook.check_lead.closes', { street, freqWord });
   }
-  return copyText('outlook.check_lead.open', { stabWord: frequencyPhrase(stab) });
+  const [, word] = STAB_WORDS.find(([least]) => stab >= least)!;
+  return copyText('outlook.check_lead.open', { stabWord: copyText(`outlook.stab_word.${word}`) });
 }
 
 /** Where nobody knows what he does after a check, the cards that can come still speak. */

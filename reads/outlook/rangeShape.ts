@@ -1,5 +1,6 @@
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
+import type { CopyKey } from '../copy/decks';
 import type { ReadDecision } from '../readDecision';
 
 type Shape = StepFacts['RANGE_SHAPE'];
@@ -14,7 +15,12 @@ export type ShapeBar = {
   line: string;
 };
 
-export function buildShapeBar({ facts: { RANGE_SHAPE: shape }, played }: ReadDecision): ShapeBar | null {
+export function buildShapeBar({
+  facts: { RANGE_SHAPE: shape },
+  played,
+  truths,
+  isFacing,
+}: ReadDecision): ShapeBar | null {
   if (!shape) return null;
   const { hero, villain, advantage } = shape;
   // To somebody who folds, the strength of his range is no comfort.
@@ -25,9 +31,22 @@ export function buildShapeBar({ facts: { RANGE_SHAPE: shape }, played }: ReadDec
     heroNut: hero.nut_share,
     villNut: villain.nut_share,
     advantage,
-    line: copyText(shapeKey(shape)),
+    line: shapeLine(shape, advantage === 'hero' ? !isFacing : truths.keepsPotSmall),
   };
 }
+
+/** What follows from it is left out where the hand plays otherwise. */
+function shapeLine(shape: Shape, isAdvised: boolean): string {
+  const key = shapeKey(shape);
+  const advice = isAdvised ? ADVICE[key] : undefined;
+  return advice ? `${copyText(key)} ${copyText(advice)}` : copyText(key);
+}
+const ADVICE: Partial<Record<ReturnType<typeof shapeKey>, CopyKey>> = {
+  'outlook.shape.hero_strong': 'outlook.shape.hero_strong.advice',
+  'outlook.shape.hero_nuts': 'outlook.shape.hero_nuts.advice',
+  'outlook.shape.villain': 'outlook.shape.villain.advice',
+  'outlook.shape.villain_nuts': 'outlook.shape.villain_nuts.advice',
+};
 
 /** So many more of the best hands that a whole range can bet with them behind it. */
 export const isFarStronger = ({

@@ -20,12 +20,11 @@ export type RemovalCard = {
   shareLine: CopyPart[] | null;
 };
 export type RemovalRow = {
-  card: Card;
-  kind: Answer;
+  /** Null where none is gone. */
+  card: Card | null;
   /** Whether the hands that are gone mostly beat the player, or would have paid him. */
   relation: Relation | null;
   text: string;
-  share: number | null;
 };
 type Answer = 'call' | 'fold' | 'raise';
 type Relation = 'beats' | 'pays';
@@ -35,15 +34,16 @@ export const removedRegion = (fact: RemovesFact) => ('region' in fact ? fact.reg
 
 export function buildRemovalCard(decision: ReadDecision): RemovalCard | null {
   const { REMOVES: removes, UNBLOCKS: unblocks } = decision.facts;
-  if (removes) return removesCard(removes);
+  if (removes) return removesCard(decision, removes);
   if (!unblocks) return null;
+  const examples = exampleList(unblocks.refs);
   return {
     mode: 'unblocks',
     eyebrow: copyText('outlook.removal.eyebrow.unblocks'),
     lead: copyParts(`outlook.supporting_unblocks.${decision.truths.isPaid ? 'value' : 'bluffing'}`, {
       region: describeRangeSlice(unblocks.region),
     }),
-    rows: [],
+    rows: examples ? [{ card: null, relation: null, text: copyText('outlook.removal.row.intact', { examples }) }] : [],
     consequence: null,
     shareLine: null,
   };
@@ -52,7 +52,7 @@ export function buildRemovalCard(decision: ReadDecision): RemovalCard | null {
 const ANSWERS: readonly Answer[] = ['call', 'fold', 'raise'];
 type RemovingCard = RemovalByResponse['cards'][number];
 
-function removesCard(fact: RemovesFact): RemovalCard {
+function removesCard({ truths, played }: ReadDecision, fact: RemovesFact): RemovalCard {
   const slice = removedRegion(fact);
   const region = describeRangeSlice(slice);
   const cards = 'per_card' in fact ? fact.per_card : [];
@@ -60,15 +60,20 @@ function removesCard(fact: RemovesFact): RemovalCard {
   const most = mostOf(removed);
   const isMixed = most !== 'fold' && cutsBothWays(removed('call'), removed('raise'));
   const rows = cards.flatMap(card => removalRow(card) ?? []);
-  const share = formatPct(fact.removed_share);
-  const isShareTold = !isMixed && most === 'call' && slice.startsWith('call:') && fact.removed_share >= 0.1;
+  const isOfSlice = most === null || (most === 'call' && slice.startsWith('call:'));
+  const isShareTold = !isMixed && isOfSlice && fact.removed_share >= 0.1;
+  // Whoever is paid wants his callers in, and whoever bluffs wants them out.
+  const wish = truths.isPaid ? 'value' : played.play === 'bet' ? 'weak' : 'unknown';
+  const how = isMixed ? 'mixed' : most === 'call' ? (`call_${wish}` as const) : (most ?? 'plain');
   return {
     mode: 'removes',
     eyebrow: copyText('outlook.removal.eyebrow.removes'),
-    lead: copyParts(`outlook.removal.lead.${isMixed ? 'mixed' : (most ?? 'plain')}`, { region, share }),
+    lead: copyParts(`outlook.removal.lead.${how}`, { region }),
     rows: rows.map(({ row }) => row),
-    consequence: isMixed || most === 'fold' ? null : consequenceOf(rows),
-    shareLine: isShareTold ? copyParts('outlook.removal.share_line', { share, region }) : null,
+    consequence: consequenceOf(rows, wish, truths.blocksCalls),
+    shareLine: isShareTold
+      ? copyParts('outlook.removal.share_line', { share: formatPct(fact.removed_share), region })
+      : null,
   };
 }
 
@@ -95,12 +100,10 @@ function removalRow(card: RemovingCard): WeighedRow | null {
   return {
     row: {
       card: card.card,
-      kind,
       relation: beats + pays === 0 ? null : beats >= pays ? 'beats' : 'pays',
       text: named
         ? copyText('outlook.removal.row.classes', { card: card.card, classes: named })
         : copyText(`outlook.removal.row.${kind}`, { card: card.card, examplesClause }),
-      share: card[`removes_${kind}`],
     },
     beats,
     pays,
@@ -120,9 +123,12 @@ function classesPhrase(removed: readonly RemovedClass[]): string | null {
   return second ? copyText('outlook.removal.class_join', { first, second }) : (first ?? null);
 }
 
-/** Null where neither side is clearly the larger. */
-function consequenceOf(rows: readonly WeighedRow[]): string | null {
+/** What that does for the hand. */
+function consequenceOf(rows: readonly WeighedRow[], wish: 'value' | 'weak' | 'unknown', blocksCalls: boolean) {
   const [beats, pays] = [sumOf(rows, row => row.beats), sumOf(rows, row => row.pays)];
-  if (beats + pays === 0 || cutsBothWays(beats, pays)) return null;
-  return copyText(`outlook.removal.consequence.${beats > pays ? 'beats_open' : 'pays_open'}`);
+  if (beats + pays === 0) return rows.length > 0 ? copyText('outlook.removal.consequence.fewer_folds') : null;
+  if (cutsBothWays(beats, pays)) return copyText('outlook.removal.consequence.cut_both');
+  if (beats >= pays) return copyText('outlook.removal.consequence.beats_open');
+  if (wish === 'value') return copyText('outlook.removal.consequence.fewer_customers');
+  return copyText(`outlook.removal.consequence.${wish === 'weak' && blocksCalls ? 'helps_the_bluff' : 'pays_open'}`);
 }

@@ -22,7 +22,7 @@ export const RemovalSection = ({ removal, bind }: { removal: RemovalCard; bind: 
           const color = REMOVAL_RELATION_COLORS[relation ?? 'none'];
           return (
             <li key={text} className="flex items-center gap-3">
-              <PlayingCard card={card} size="sm" variant="review" />
+              {card && <PlayingCard card={card} size="sm" variant="review" />}
               <p className="min-w-0 flex-1 text-[13.5px] text-text-2 leading-[1.6]">{withCardTokens(text)}</p>
               <Shield
                 size={16}
