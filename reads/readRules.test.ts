@@ -9,6 +9,7 @@ import { buildFiredReads } from './fired/firedReads';
 import { buildReadOutlook } from './outlook/buildReadOutlook';
 import { ownHandName } from './phrases/handNames';
 import { exampleList } from './phrases/lists';
+import { amountWord, frequencyPhrase, gapPhrase } from './phrases/scales';
 import type { ReadContext } from './readDecision';
 import { classifyReadWord } from './readWord/readWord';
 
@@ -54,6 +55,23 @@ const price = (required: number, equity: number) =>
     equity_vs_live_range: equity,
     mdf: 0.6,
   }) as StepFacts['PRICE'];
+
+test.each<[string, Record<string, number>, [ahead: number, tie: number], string[]]>([
+  ['that can only win or split says so once, in its paragraph', { C: 1, F: 0 }, [0.6, 0.4], []],
+  ['that beats some and loses to the rest', { C: 1, F: 0 }, [0.5, 0], []],
+  ['that mostly loses folds cleanly', { F: 1, C: 0 }, [0.3, 0], ['Clean fold']],
+])('a river hand %s', (_name, mix, [ahead, tie], labels) => {
+  const facts = { SHOWDOWN_PRICE: showdown(ahead, tie), PRICE: price(0.4, ahead + tie / 2) };
+  const values = Object.entries(mix).map(([label, freq]) => ({ label, freq, ev: 40 * freq }));
+  const figures = { range: partOf(1, ahead + tie / 2, ahead, tie) };
+  expect(outlookOf({ board: RIVER, mix: values, facts, figures }).chips.map(({ label }) => label)).toEqual(labels);
+});
+
+test('how often, how much and how far apart, in words', () => {
+  expect([0.67, 0.66, 0.4, 0.18].map(amountWord)).toEqual(['a lot', 'a fair bit', 'a little', 'barely']);
+  expect([0.3, 0.24].map(frequencyPhrase)).toEqual(['a meaningful share of the time', 'once in a while']);
+  expect([0.4, 2, 3].map(gapPhrase)).toEqual(['dead even', 'a hair apart', 'about 0.3bb apart']);
+});
 
 test('a family has him beat where it wins more often, whatever it is called', () => {
   const range = rangeOf({ ace_high: [0.96, 0.1], set: [0.04, 0.9] });

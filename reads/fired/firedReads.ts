@@ -68,7 +68,7 @@ const RULES: Rules = {
       : null;
   },
 
-  RANGE({ shown }) {
+  RANGE({ shown }, { comingStreet }) {
     const named = groupBy(Object.entries(shown), ([family]) => withHands(classDisplayName(family)));
     const [largest] = [...named]
       .map(([className, some]) => ({ className, some, share: sumOf(some, ([, { share }]) => share) }))
@@ -84,7 +84,8 @@ const RULES: Rules = {
     // His pocket pairs have several names, and are one thing to a player.
     const pairs = sumOf(Object.entries(shown), ([family, { share }]) => (isPocketPair(family) ? share : 0));
     const isWeak = some.every(([family]) => isUnmade(family)) && share > pairs;
-    return isWeak ? ['range.arrives_weak', 'arrives_weak', 'up', words] : null;
+    const note = comingStreet && copyText('read.range.arrives_weak.note');
+    return isWeak ? ['range.arrives_weak', 'arrives_weak', 'up', { ...words, note: note ?? '' }] : null;
   },
 
   STANDING(_, { truths: { place, ahead, bet }, isFacing, isDrawing, isBetting, mech }) {
