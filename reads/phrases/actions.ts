@@ -29,7 +29,7 @@ export const PAST_TENSE: Record<ActionNoun, string> = {
 export const thirdPerson = (phrase: string, isPlural = false) => (isPlural ? phrase : phrase.replace(/^[\w-]+/, '$&s'));
 
 /** In big blinds, as a line is told: "3.3". Null where the code has no size. */
-export function sizeFromActionCode(code: string): string | null {
+function sizeFromActionCode(code: string): string | null {
   const bb = chipsToBb(actionSizeOf(code));
   return bb > 0 && Number.isFinite(bb) ? String(Number(bb.toFixed(1))) : null;
 }
