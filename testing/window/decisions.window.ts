@@ -48,6 +48,8 @@ async function openHand(id: number) {
 }
 
 const shown = (selector: string) => app.page.$eval(selector, element => element.textContent!);
+const headOfRanges = () =>
+  app.page.$$eval('[data-range-screen] header p', all => all.map(({ textContent }) => textContent).join());
 const cardsIn = (place: string) => app.page.$$eval(`${place} [role=img]`, cards => cards.map(card => card.ariaLabel));
 
 test('step by step through solved hands, price, board, coach and ranges belong to one decision', async () => {
@@ -71,7 +73,7 @@ test('step by step through solved hands, price, board, coach and ranges belong t
         passed.push(decision);
         const board = await cardsIn('.center-area');
         await press('t');
-        await vi.waitFor(async () => expect(await shown('[data-range-screen] header p')).toContain(title));
+        await vi.waitFor(async () => expect(await headOfRanges()).toContain(title));
         if (!title.endsWith('Preflop')) expect(await cardsIn('[data-range-screen] [aria-label=Board]')).toEqual(board);
         await press('t');
         await isGone('[data-range-screen]');
