@@ -4,10 +4,10 @@ import { weightedMean } from './byOpps';
 import { errorsOf, LEAST_DECISIONS, varianceOfShare } from './chance';
 
 /**
- * Here it is decided whether somebody differs from the others. Whoever calls a player loose, or what he does unusual, asks this
- * file. The others are players, and each of them counts once, however often he decides. Who lies farther from what is usual among
- * them than players do in general, and by more than chance explains, differs. How far these others lie apart doesn't matter: a few
- * callers and maniacs make it no more usual to play too many hands.
+ * Here it is decided whether somebody differs from the others. Whoever calls unusual what a player does, or a line of his a leak,
+ * asks this file. The others are players, and each of them counts once, however often he decides. Who lies farther from what is
+ * usual among them than players do in general, and by more than chance explains, differs. How far these others lie apart doesn't
+ * matter: a few callers and maniacs make it no more usual to play too many hands.
  */
 
 /** A percentage of so many decisions. */
@@ -16,14 +16,14 @@ export type Rate = { pct: number; opps: number };
 export type Rates = ReadonlyMap<string, Rate>;
 export type Side = 'low' | 'normal' | 'high';
 
-export type Usual = {
+type Usual = {
   pct: number;
   /** How far players in general lie apart: their standard deviation. */
   spread: number;
   /** The standard error of the percentage. */
   error: number;
 };
-export type Compared = { own: Rate; usual: Usual };
+type Compared = { own: Rate; usual: Usual };
 
 /** The usual range reaches so many spreads to both sides. */
 const RANGE = 1.2;
@@ -59,11 +59,8 @@ const usualPct = (tables: Compared[]) =>
 /** Where every second time is usual, players lie 7 points apart, and less where something is rare. */
 const spreadAt = (pct: number) => varianceOfShare(pct) * 0.0028;
 
-/**
- * His figure in all places where others were, too, beside theirs. Null where nobody knows what is usual. The spread is given where
- * it is known better.
- */
-export function compare(own: Rates, others: Rates[], spread?: number): Compared | null {
+/** His figure in all places where others were, too, beside theirs. Null where nobody knows what is usual. */
+export function compare(own: Rates, others: Rates[]): Compared | null {
   const together = new Map(
     [...own.keys()].flatMap(place => {
       const met = others.flatMap(other => rateIn(place, other));
@@ -75,9 +72,9 @@ export function compare(own: Rates, others: Rates[], spread?: number): Compared 
   const players = others.flatMap(other => distanceFrom(together, other) ?? []);
   // What all others do together, with each decision counted once.
   const togetherPct = judged.pct - judged.more;
-  const { more, error } = usualAmong(players, varianceOfShare(togetherPct), spread ?? spreadAt(togetherPct));
+  const { more, error } = usualAmong(players, varianceOfShare(togetherPct), spreadAt(togetherPct));
   const pct = clamp(togetherPct + more, 0, 100);
-  return { own: judged, usual: { pct, spread: spread ?? spreadAt((judged.pct + pct) / 2), error } };
+  return { own: judged, usual: { pct, spread: spreadAt((judged.pct + pct) / 2), error } };
 }
 
 /** After so many decisions a player counts half as much as one who is known for sure. */
