@@ -80,6 +80,7 @@ describe('the case file', () => {
     const baseline = { avg: 2, range: 2, isFactor: true };
     expect(identikitView(3, baseline)).toEqual({ shown: '3.0x', deviation: '+1.0x', fillPct: 23.5, side: 'normal' });
     expect(identikitView(0.9, baseline)).toMatchObject({ deviation: '−1.1x', side: 'low' });
+    expect(identikitView(2, baseline)).toMatchObject({ deviation: '+0.0x', fillPct: 0 });
   });
 
   test('a figure on a bound belongs to the worse side', () => {

@@ -1,4 +1,4 @@
-import { formatSignedDelta } from '../../kit/figures';
+import { shownSign } from '../../../figures/rounding';
 
 type Baseline = { avg: number; range: number; isFactor: boolean };
 
@@ -7,14 +7,15 @@ const HALF_PCT = 47;
 
 /** How far a figure lies from the average. More than half of the range is worth a word. */
 export function identikitView(value: number, { avg, range, isFactor }: Baseline) {
-  const [decimals, unit] = isFactor ? [1, 'x'] : [0, '%'];
+  const decimals = isFactor ? 1 : 0;
+  const written = (figure: number) => figure.toFixed(decimals) + (isFactor ? 'x' : '%');
   const difference = value - avg;
   const scale = Math.max(range, 0.0001);
   const isFar = Math.abs(difference) > scale / 2;
   const side: 'high' | 'low' | 'normal' = !isFar ? 'normal' : difference > 0 ? 'high' : 'low';
   return {
-    shown: value.toFixed(decimals) + unit,
-    deviation: formatSignedDelta(difference, decimals) + unit,
+    shown: written(value),
+    deviation: (shownSign(difference, decimals) < 0 ? '\u2212' : '+') + written(Math.abs(difference)),
     fillPct: Math.min(Math.abs(difference) / scale, 1) * HALF_PCT,
     side,
   };
