@@ -61,12 +61,15 @@ function Thoughts({ reasoning: { text, isThinking } }: { reasoning: Analysis['mo
 
 const MOST_LETTERS = 120;
 
+/** As on a badge, but good scores stand out from the words around them. */
+const scoreTone = (score: number) => (score >= 60 && score < 80 ? 'text-accent' : scoreColor(score));
+
 /** What is written so far. */
 function FirstWords({ words: { headline, tlDr, handScore, snapshots } }: { words: Analysis['streamingAnalysis'] }) {
   if (!headline && !handScore) return null;
   return (
     <div className="w-full space-y-2 text-left">
-      {handScore && <p className={classes('font-bold text-[28px]', scoreColor(handScore))}>{handScore}</p>}
+      {Boolean(handScore) && <p className={classes('font-bold text-[28px]', scoreTone(handScore!))}>{handScore}</p>}
       {headline && <p className="font-semibold">{headline}</p>}
       {tlDr && <p className="type-small text-text-2">{tlDr}</p>}
       <ul className="space-y-2">
