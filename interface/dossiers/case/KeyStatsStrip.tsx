@@ -10,7 +10,9 @@ export const KeyStatsStrip = ({ stats }: { stats: KeyStat[] }) => (
         <dt className="truncate font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">{label}</dt>
         <dd className={`font-extrabold text-[26px] leading-8 tabular-nums max-md:text-[20px] ${tone && TONES[tone]}`}>
           {value}
-          {suffix && value !== '—' && <span className="ml-0.5 font-medium text-[13px] opacity-60">{suffix}</span>}
+          {suffix && value !== '—' && (
+            <span className="ml-0.5 font-medium text-[13px] leading-none opacity-60">{suffix}</span>
+          )}
         </dd>
         {trend && <dd className="text-[11px] text-ink-2 leading-4">{trend}</dd>}
       </div>

@@ -66,7 +66,7 @@ export function ProfileHeader({
               )}
             >
               {value}
-              {suffix && <span className="ml-0.5 text-[14px] text-text-3">{suffix}</span>}
+              {suffix && <span className="ml-0.5 text-[14px] text-text-3 leading-none">{suffix}</span>}
             </dd>
             <dd className="text-[11px] text-text-2 leading-4">{trend}</dd>
           </div>

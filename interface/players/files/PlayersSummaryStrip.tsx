@@ -26,8 +26,8 @@ export function PlayersSummaryStrip({ players }: { players: ListedPlayer[] }) {
   return (
     <dl className="grid grid-cols-5 divide-x divide-line rounded-card border border-line bg-card">
       {figures.map(({ label, value, note }) => (
-        <div key={label} title={note} className="flex min-w-0 flex-col-reverse px-4 py-3">
-          <dt className="type-caption truncate text-text-2">{label}</dt>
+        <div key={label} title={note} className="flex min-w-0 flex-col-reverse justify-end px-4 py-3">
+          <dt className="type-caption text-text-2">{label}</dt>
           <dd className="font-bold text-[24px] leading-8 tabular-nums">{value}</dd>
         </div>
       ))}

@@ -11,7 +11,8 @@ import { type TopPlayer, TopPlayersLine, TopPlayersList } from './TopPlayersList
 
 const MOST_ENCOUNTERED = 4;
 
-const inBb = (x100: number) => `${formatSignedNumber(x100 / 100, 1)} bb`;
+/** In one line, however near the next face is. */
+const inBb = (x100: number) => `${formatSignedNumber(x100 / 100, 1)}\u00a0bb`;
 
 /** Who costs the hero most, who pays him most, whom he meets most, and who is new. */
 function topPlayers(intelligence: PlayerIntelligence, players: ListedPlayer[]) {
