@@ -142,7 +142,7 @@ const RapSheet = ({ offenses }: { offenses: ReturnType<typeof rapSheet> }) => (
           className="flex items-baseline justify-between gap-4 border-ink/15 border-t border-dashed py-1.5 text-[13px] leading-5 first-of-type:border-0"
         >
           <span>
-            {text} {stat && <span className="text-[11px] text-ink/60">{stat.display}</span>}
+            {text} <span className="text-[11px] text-ink/60">{stat.display}</span>
           </span>
           <b className="font-mono text-[11px]" style={{ color: SEVERITY_LABELS[severity].color }}>
             {SEVERITY_LABELS[severity].label}

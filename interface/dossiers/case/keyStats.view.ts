@@ -2,9 +2,9 @@ import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { shownSign } from '../../../figures/rounding';
 import { playsUsualTables } from '../../../insights/opponents/population';
-import { formatSignedNumber } from '../../../interface/kit/figures';
 import { countOf } from '../../../words/forms';
 import { isWinning, signedRate } from '../../caseFiles';
+import { formatSignedNumber } from '../../kit/figures';
 
 export type KeyStat = { label: string; value: string; suffix?: string; trend?: string; tone?: 'good' | 'bad' };
 

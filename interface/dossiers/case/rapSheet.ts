@@ -2,7 +2,6 @@ import type { PopulationStats } from '../../../bridge/requests';
 import {
   STAT_DISPLAY_RANGES,
   type StatBadge,
-  type StatInsight,
   type StatThresholdInsights,
 } from '../../../insights/opponents/statThresholds';
 
@@ -10,16 +9,14 @@ export const SEVERITY_LABELS = {
   critical: { label: 'CRITICAL', color: '#B83428' },
   high: { label: 'HIGH', color: '#B35A1F' },
   med: { label: 'MED', color: '#7A6840' },
-  low: { label: 'LOW', color: 'color-mix(in srgb, var(--color-ink) 45%, transparent)' },
 };
 export type Severity = keyof typeof SEVERITY_LABELS;
 const ORDER = Object.keys(SEVERITY_LABELS);
 
-export function severityOfStat(stat: Pick<StatBadge, 'value' | 'range'> | undefined): Severity {
-  if (!stat) return 'low';
-  const [veryLow, low, high, veryHigh] = stat.range;
-  if (stat.value <= veryLow || stat.value >= veryHigh) return 'critical';
-  return stat.value <= low || stat.value >= high ? 'high' : 'med';
+export function severityOfStat({ value, range }: Pick<StatBadge, 'value' | 'range'>): Severity {
+  const [veryLow, low, high, veryHigh] = range;
+  if (value <= veryLow || value >= veryHigh) return 'critical';
+  return value <= low || value >= high ? 'high' : 'med';
 }
 
 const MOST_OFFENSES = 6;
@@ -28,10 +25,11 @@ const MOST_OFFENSES = 6;
 export const rapSheet = (
   { preflop, postflop }: StatThresholdInsights,
   population: PopulationStats | null,
-): (StatInsight & { severity: Severity })[] =>
+): { text: string; stat: StatBadge; severity: Severity }[] =>
   [...preflop, ...postflop]
-    .filter(({ stat }) => stat && isBeyondOthers(stat, population))
-    .map(insight => ({ ...insight, severity: severityOfStat(insight.stat) }))
+    .flatMap(({ text, stat }) =>
+      stat && isBeyondOthers(stat, population) ? [{ text, stat, severity: severityOfStat(stat) }] : [],
+    )
     .sort((a, b) => ORDER.indexOf(a.severity) - ORDER.indexOf(b.severity))
     .slice(0, MOST_OFFENSES);
 

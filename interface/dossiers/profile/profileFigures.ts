@@ -2,8 +2,8 @@ import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { shownSign } from '../../../figures/rounding';
 import { playsUsualTables } from '../../../insights/opponents/population';
-import { formatSignedNumber } from '../../../interface/kit/figures';
 import { isWinning, signedRate } from '../../caseFiles';
+import { formatSignedNumber } from '../../kit/figures';
 import { RELIABLE_HANDS } from '../case/keyStats.view';
 
 export type ProfileFigure = { label: string; value: string; suffix?: string; trend: string; tone?: 'good' | 'bad' };
