@@ -98,6 +98,7 @@ const BETS_BIG = pricedSpot('bet 55: 70 -0, bet 18: 30 -0, check: 0 -1', { potBB
 /** Who only called before the flop has one size there. */
 const LEADS = pricedSpot('bet 18: 60 -0, check: 40 -0', { potBB: 5.5, stackBB: 98 });
 const SELDOM_LEADS = pricedSpot('check: 88 -0, bet 18: 12 -0', { potBB: 5.5, stackBB: 98 });
+const NEVER_LEADS = pricedSpot('check: 100 -0, bet 20: 0 -0.05', { potBB: 6, stackBB: 97 });
 const OVERBETS_SOMETIMES = pricedSpot('check: 65 -0, bet 548: 35 -0, bet 183: 0 -0.9', { potBB: 36.5, stackBB: 82 });
 const LOSING_BET = pricedSpot('bet 18: 60 -0, bet 41: 40 -0.6', { potBB: 5.5, stackBB: 98 });
 const JAM_OR_FOLD: DrillSpot = {
@@ -130,7 +131,7 @@ test.each<[string, DrillSpot, string, number | null, string, number]>([
     BETS_BIG,
     'Bet 66',
     6.6,
-    'Right action — sizing a bit off',
+    "As good as the solver's choice",
     0,
   ],
   ['less than he often bets', OVERBETS_SOMETIMES, 'Bet 183', 18.3, 'Solver prefers Check', 0.9],
@@ -144,6 +145,7 @@ test.each<[string, DrillSpot, string, number | null, string, number]>([
   ],
   ['half the pot, where he knows a third', LEADS, 'Bet 28', 2.8, "As good as the solver's choice", 0],
   ['the same where he mostly checks', SELDOM_LEADS, 'Bet 28', 2.8, "As good as the solver's choice", 0],
+  ['a third of the pot, which his size is but for a chip', NEVER_LEADS, 'Bet 19.8', 1.98, 'Solver prefers Check', 0.05],
   ['a fold that costs no chip', JAM_OR_FOLD, 'Fold', null, "As good as the solver's choice", 0.03],
 ])('nothing dear is right, and nothing free is wrong: %s', (_name, spot, text, sizeBB, subtext, lossBb) => {
   const grade = gradeSpotAnswer(spot, text, sizeBB);

@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import { leastLossBb } from '../study/grading';
 import { slowPlayWords } from '../study/slowPlay';
 import { solverActionLabel } from './actionTexts';
@@ -74,19 +75,22 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
 
   // How near a size is decides, but nothing dear is right and nothing free is wrong.
   const lossBb = lossOfAnswer(spot, answer);
-  if (lossBb === null || !spot.potBB || verdict === SIZE_VERDICTS.close) return verdict;
+  if (lossBb === null || !spot.potBB) return verdict;
+  const isFree = roundTo(lossBb, 2) < NOTHING_BELOW_BB;
+  if (verdict === SIZE_VERDICTS.close) return isFree ? { ...verdict, subtext: AS_GOOD } : verdict;
   const isRight = RESULTS[verdict.type] !== 'incorrect';
   if (isRight && lossBb >= leastLossBb('mistake', spot.potBB)) {
     return bySize ? SIZE_VERDICTS.off : notOptimal(spot, choice);
   }
-  if (isRight || lossBb >= NOTHING_BELOW_BB) return verdict;
+  if (isRight || !isFree) return verdict;
   const isSlowPlay = spotActionsOf(spot).some(action => action.isSlowPlay && isSamePlay(spot, action, answer));
-  const subtext = isSlowPlay ? slowPlayWords(answer.action.toLowerCase()) : "As good as the solver's choice";
+  const subtext = isSlowPlay ? slowPlayWords(answer.action.toLowerCase()) : AS_GOOD;
   return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext };
 }
 
 /** What reads "0.0bb" is nothing. */
 const NOTHING_BELOW_BB = 0.05;
+const AS_GOOD = "As good as the solver's choice";
 
 /** By how often the solver does the same. */
 function verdictOnPlay(spot: DrillSpot, choice: SpotAction, answer: DrillAnswer): DrillVerdict {
