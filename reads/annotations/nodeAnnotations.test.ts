@@ -46,8 +46,9 @@ const read: NodeRead = {
   },
   checkRaise: null,
 };
+const NODE = { block: null, nodeRead: read, seat: 'BTN', villainSeat: 'BB', combo: null };
 const annotate = (tags: SolverTag[], combo: string | null = null, block: TagBlock | null = null) =>
-  buildNodeAnnotations({ tags, block, nodeRead: read, seat: 'BTN', villainSeat: 'BB', combo });
+  buildNodeAnnotations({ ...NODE, tags, block, combo });
 
 test('a range and a hand each hear what is theirs, the weightiest first', () => {
   const tags: SolverTag[] = [
@@ -65,6 +66,14 @@ test('a range and a hand each hear what is theirs, the weightiest first', () => 
     'a wet board',
   ]);
   expect(annotate(tags, 'AhKh').map(({ label }) => label)).toEqual(['a good price', 'medium stacks', 'a wet board']);
+});
+
+test('on the turn stacks are deep enough for two streets', () => {
+  const tags: SolverTag[] = ['[SPR:STRATEGY:MULTI_STREET_PLAY]', '[SPR:STRATEGY:BUILD_POT]'];
+  const onBoard = (board: NodeRead['board']) =>
+    buildNodeAnnotations({ ...NODE, tags, nodeRead: { ...read, board } }).map(({ label, text }) => `${label}. ${text}`);
+  expect(onBoard(['8s', '8h', '3d']).join()).toMatch(/room for three streets.*Three streets fit/);
+  expect(onBoard(['8s', '8h', '3d', '2c']).join()).toMatch(/room for two streets.*Two streets fit/);
 });
 
 test('behind a reason of a hand stands what the hand does', () => {

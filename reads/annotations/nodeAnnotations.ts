@@ -51,9 +51,14 @@ function annotationOf(it: Facts): NodeAnnotation | null {
   const place = annotationPlaceOf(tag);
   const label = place && solverTagPhrase(tag, seat, villainSeat);
   if (!place || !label || isOfTheOther(it) || !isShapeTrue(it)) return null;
-  const { refs = null, ...told } = tag.startsWith('[EXACT:') ? tellExact(it) : TELL[place.slot](it);
-  return { tag, ...place, label, ...told, refs, lit: refs ? litHands(refs, it) : [] };
+  const { refs = null, title, text } = tag.startsWith('[EXACT:') ? tellExact(it) : TELL[place.slot](it);
+  const told = { label: withStreetsLeft(label, it), title, text: withStreetsLeft(text, it) };
+  return { tag, ...place, ...told, refs, lit: refs ? litHands(refs, it) : [] };
 }
+
+/** The texts about deep stacks are written for the flop, which has three streets to bet on. */
+const withStreetsLeft = (text: string, { nodeRead: { board } }: Facts) =>
+  board.length === 3 ? text : text.replace('three streets', 'two streets').replace('Three streets', 'Two streets');
 
 /** Of a hand nobody wants to hear what its range does, and the other way round. */
 function isOfTheOther({ tag, combo }: Facts): boolean {
