@@ -80,6 +80,8 @@ export const COMMANDS = {
   },
   ranges: {
     toggle: { keys: ['t'], help: 'Show the ranges' },
+    /** Caps Lock opens nothing, but nobody is to be stuck there. */
+    leave: { keys: ['T'] },
   },
   session: {
     toggleHandList: { keys: ['Mod+\\'], help: 'Toggle sidebar' },
@@ -118,6 +120,10 @@ export const COMMANDS = {
   },
   fullHand: {
     next: { keys: [' '], tooltip: 'Next hand' },
+  },
+  /** Beside the keys of its replay. */
+  drilledHand: {
+    restart: { keys: ['R'] },
   },
   /** The hands of a drill that has ended, one after the other. */
   drillRecap: {

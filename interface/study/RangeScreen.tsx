@@ -24,7 +24,7 @@ export function RangeScreen(props: RangeScreenProps) {
   const canShow = useReplay(state => rangeViewAvailability(state.hand, state.analysisData).enabled);
   const { isPeeking, end } = useRangePeek(canShow && !isKept);
   const toggle = () => replay.getState().setViewMode(isKept ? 'table' : 'range', 'hotkey');
-  useCommands(COMMANDS.ranges, { toggle: isKept || canShow ? toggle : null });
+  useCommands(COMMANDS.ranges, { toggle: isKept || canShow ? toggle : null, leave: isKept ? toggle : null });
   const leave = () => replay.getState().setViewMode('table');
   const isShown = isKept || isPeeking;
   const isNear = useColumnVisit(canShow);

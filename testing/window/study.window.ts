@@ -238,7 +238,7 @@ test('a decision chosen in the hand history moves table, timeline and tree, and 
   const isShown = async () => (await page.$('[data-range-screen]')) !== null;
   await page.keyboard.press('Escape');
   await vi.waitFor(async () => expect(await isShown()).toBe(false));
-  await page.keyboard.press('t');
+  for (const key of ['T', 't'] as const) await page.keyboard.press(key); // a capital letter only leads back
   await vi.waitFor(async () => expect(await isShown()).toBe(true));
   // The next hand was never studied.
   await page.evaluate(() => {
@@ -247,6 +247,6 @@ test('a decision chosen in the hand history moves table, timeline and tree, and 
     setViewMode('range');
   });
   await page.waitForSelector('::-p-text(Ranges appear once this hand is analyzed)');
-  await page.keyboard.press('t');
+  await page.keyboard.press('T');
   await vi.waitFor(async () => expect(await isShown()).toBe(false));
 });

@@ -1,12 +1,15 @@
 import { RotateCw } from 'lucide-react';
+import { COMMANDS } from '../../../bridge/commands';
 import { CoachInterface } from '../../coach';
+import { useCommands } from '../../commands/useCommands';
 import { HandAnalysisPanel } from '../../handReview';
 import { classes } from '../../look';
 import { useMediaQuery } from '../../look/useMediaQuery';
 import { Button } from '../../pieces';
 import { EmptyState } from '../../pieces/EmptyState';
-import { isStudyAnalysis, useReplay } from '../../replay';
+import { isStudyAnalysis, useReplay, useReplayStore } from '../../replay';
 import { RangeScreen, useSolverHydration } from '../../study';
+import { replayMoves } from '../../table';
 import { NarrowHand } from './NarrowHand';
 import type { useDrilledHand } from './useDrilledHand';
 
@@ -15,6 +18,8 @@ type DrilledHandProps = ReturnType<typeof useDrilledHand>;
 /** The hand of the replay around it, and the coach beside it or, in a narrow place, below. */
 export function DrilledHand({ isReady, failure, retry }: DrilledHandProps) {
   useSolverHydration();
+  const replay = useReplayStore();
+  useCommands(COMMANDS.drilledHand, { restart: () => replayMoves.restart(replay) });
   const shownId = useReplay(({ hand }) => hand?._id);
   const isNarrow = useMediaQuery('(max-width: 1023px)');
   const hasCockpit = useReplay(
