@@ -22,7 +22,7 @@ export function leakStats(
   { hands, best, name }: InWindow,
   { stats }: DossierPopulation,
 ): KeyStat[] {
-  const inWindow = (label: string) => (name ? `${label} · ${name}` : label);
+  const inWindow = (text: string) => (name ? `${text} · ${name}` : text);
   const rate = player?.bb_per_100 ?? null;
   const percent = (label: string, pct: number | null | undefined, trend?: string): KeyStat => ({
     label,
@@ -52,12 +52,12 @@ export function leakStats(
     },
     best
       ? {
-          label: inWindow('Best Spot'),
+          label: 'Best Spot',
           value: signedRate(best.resultBb),
           suffix: 'bb',
           tone: isWinning(best.resultBb) ? 'good' : 'bad',
-          trend: best.spotDisplayName.toLowerCase(),
+          trend: inWindow(best.spotDisplayName.toLowerCase()),
         }
-      : { label: inWindow('Hands'), value: hands > 0 ? hands.toLocaleString() : '—', trend: 'total observed' },
+      : { label: 'Hands', value: hands > 0 ? hands.toLocaleString() : '—', trend: inWindow('total observed') },
   ];
 }

@@ -45,7 +45,7 @@ test('the tiles compare with the pool, and name the best spot of the time', () =
     '15 vs avg 19 · passive',
     '8 undefined',
     '+0.0 cash · 150 hands · noisy sample',
-    '+2.2 triple barrel',
+    '+2.2 triple barrel · 30d',
   ]);
   expect(leakStats(null, { name: null, hands: 0, best: null }, population).map(({ value }) => value)).toEqual(
     Array(5).fill('—'),
