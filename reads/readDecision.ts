@@ -97,7 +97,7 @@ export function readDecision(
     call: chosen?.action === 'C' ? chosen : null,
     bet: traceOf(isAggressive),
   };
-  const played = solversPlay(mix, isFacing, chain.figures.pot);
+  const played = solversPlay(mix, isFacing);
   const truths = handTruths(chain.figures, mix, played);
   return {
     chain,

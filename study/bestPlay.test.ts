@@ -65,11 +65,25 @@ test.each([
   expect(adviceOf(menuOf(menu))).toBe(advice);
 });
 
+test.each([
+  [0.92, 0, 'clear', 'clear'],
+  [0.7, 1.2, 'close', 'close'],
+  [0.7, 3.9, 'lean', 'lean'],
+  [0.7, 4.1, 'lean', 'clear'],
+  [0.6, 40, 'close', 'close'],
+])('a play of %d that earns %d chips more is %s, and spoken of as %s', (freq, gap, clearness, register) => {
+  const mix = [
+    { label: 'X', freq, ev: 50 + gap },
+    { label: 'B 36', freq: 1 - freq, ev: 50 },
+  ];
+  expect(solversPlay(mix, false)).toMatchObject({ clearness, register });
+});
+
 test('how clearly the solver plays is said of the play that is advised', () => {
   const mix = [
     { label: 'A 730', freq: 0.42, ev: 4 },
     { label: 'F', freq: 0.39, ev: 0 },
     { label: 'C', freq: 0.19, ev: 1 },
   ];
-  expect(solversPlay(mix, true, 100)).toMatchObject({ code: 'F', play: 'fold', share: 0.39 });
+  expect(solversPlay(mix, true)).toMatchObject({ code: 'F', play: 'fold', share: 0.39 });
 });

@@ -99,10 +99,12 @@ type Clearness = 'clear' | 'lean' | 'close';
 
 /** Who does something so often has no doubt. */
 export const CLEAR_SHARE = 0.9;
-/** So few solver chips between two actions mean nothing: a solve is exact to a small part of the pot. */
-export const evenGapIn = (potChips: number) => Math.max(1.5, 0.01 * potChips);
+/** Who does something less often does the other, too. */
+const LEAN_SHARE = 0.65;
+/** In solver chips. */
+const [CLOSE_GAP, LEAN_GAP] = [1.5, 4];
 
-export function solversPlay(mix: readonly MixedAction[], isFacing: boolean, potChips: number): SolversPlay {
+export function solversPlay(mix: readonly MixedAction[], isFacing: boolean): SolversPlay {
   const top = choiceOf(
     mix,
     ({ freq }) => freq,
@@ -115,15 +117,13 @@ export function solversPlay(mix: readonly MixedAction[], isFacing: boolean, potC
   const others = mix.filter(action => !same.includes(action));
   const hasValues = others.length > 0 && mix.some(({ ev }) => ev !== 0);
   const gap = hasValues ? roundTo(top.ev - Math.max(...others.map(({ ev }) => ev)), 2) : null;
-  const evenGap = evenGapIn(potChips);
-  const clearness = clearnessOf(share, gap, evenGap);
-  const isCostly = gap === null || Math.abs(gap) > 3 * evenGap;
+  const clearness = clearnessOf(share, gap);
+  const isCostly = gap === null || Math.abs(gap) > LEAN_GAP;
   const register = clearness === 'lean' && isCostly ? 'clear' : clearness;
   return { code: top.label, play, share, gap, clearness, register };
 }
 
-/** Where the solve has no values, only how often something is done can tell. */
-function clearnessOf(share: number, gap: number | null, evenGap: number): Clearness {
+function clearnessOf(share: number, gap: number | null): Clearness {
   if (share >= CLEAR_SHARE) return 'clear';
-  return (gap === null ? share < 0.65 : Math.abs(gap) <= evenGap) ? 'close' : 'lean';
+  return share < LEAN_SHARE || (gap !== null && Math.abs(gap) <= CLOSE_GAP) ? 'close' : 'lean';
 }

@@ -81,7 +81,8 @@ test('a fold at a good price reads its price, and a good fold another lesson', (
 });
 
 test.each([
-  [[0.54, 0.46, 0], [0, -15, -300], 'The solver leans to it: a fold wins 1.5bb more than a call, the next best.'],
+  [[0.54, 0.46, 0], [0, -15, -300], 'A close one: a fold and a call are 1.5bb apart.'],
+  [[0.8, 0.2, 0], [0, -15, -300], 'The solver leans to it: a fold wins 1.5bb more than a call, the next best.'],
   [[0.95, 0.05, 0], [0, -15, -300], 'A clear one: a fold wins 1.5bb more than a call, the next best.'],
   [[0.97, 0.03, 0], [0, -1, -300], 'A clear one: the solver almost always folds.'],
   [[0.97, 0.03, 0], [0, 0, 0], 'A clear one: the solver almost always folds.'],

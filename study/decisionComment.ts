@@ -198,7 +198,7 @@ function howClear(spot: Spot): string {
   if (isEven || clearness === 'close') {
     const apart = isEven
       ? `${named(next)} is worth nearly as much as ${named(own)}`
-      : `${named(own)} and ${named(next)} are only ${inBb(next.lossBb)} apart`;
+      : `${named(own)} and ${named(next)} are ${inBb(next.lossBb)} apart`;
     return `${clearness === 'clear' ? 'Little hangs on it' : 'A close one'}: ${apart}.`;
   }
   const lead = `${named(own)} wins ${inBb(next.lossBb)} more than ${named(next)}, the next best`;
@@ -206,13 +206,12 @@ function howClear(spot: Spot): string {
 }
 
 /** As the read above the comment sees it, so that both call it equally clear. */
-const solversPlayIn = ({ grade, input, block }: Spot) =>
+const solversPlayIn = ({ grade, input }: Spot) =>
   solversPlay(
     grade.actions
       .map(({ actionId, frequency, evBb }) => ({ label: actionId, freq: frequency, ev: evBb * BIG_BLIND_CHIPS }))
       .sort((a, b) => b.freq - a.freq),
     input.potOdds.isFacingBet,
-    block.pot * BIG_BLIND_CHIPS,
   );
 
 const verb = ({ actionId }: SolvedAction) => infinitiveWords(codeWords(actionId));

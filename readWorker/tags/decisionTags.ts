@@ -29,12 +29,12 @@ export function readTags(read: NodeRead, node: ReadNode, combo: string | null, h
 }
 
 function judge(node: ReadNode, { hero, figures }: TaggedHand): JudgedHand {
-  const { menu, pot } = node;
+  const { menu } = node;
   const mix = menu
     .map(({ label }, place) => ({ label, freq: hero.freqs[place]!, ev: hero.evs[place]! }))
     .sort((a, b) => b.freq - a.freq);
   const isFacing = menu.some(({ letter }) => letter === 'F');
-  const played = solversPlay(mix, isFacing, pot);
+  const played = solversPlay(mix, isFacing);
   return { played, truths: handTruths(figures, mix, played), isOnlyPlay: isOnlyPlay(node, hero, played) };
 }
 

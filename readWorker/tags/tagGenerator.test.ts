@@ -78,7 +78,6 @@ function tagsOf({
   const played = solversPlay(
     mix,
     mix.some(({ label }) => label === 'F'),
-    100,
   );
   const judged = { played, truths: { ...handTruths(figures, mix, played), ...truths }, isOnlyPlay };
   return generateTags(block, { ...CONTEXT, ...context }, judged);

@@ -1,4 +1,4 @@
-import { evenGapIn, type SolversPlay } from '../../study/bestPlay';
+import type { SolversPlay } from '../../study/bestPlay';
 import type { BetFigures, CheckFigures, HandFigures, RangePart } from '../record/handFigures';
 import type { HeroAction } from '../record/stepChainRecord';
 
@@ -53,6 +53,9 @@ export type HandTruths = {
   /** The two best plays are worth the same. */
   isEven: boolean;
 };
+
+/** A solve is exact to a small part of the pot. */
+const evenGapIn = (potChips: number) => Math.max(1.5, 0.01 * potChips);
 
 const MOSTLY = 0.55;
 const MUCH_THE_SAME = 0.3;
