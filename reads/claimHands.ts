@@ -27,8 +27,7 @@ const LABELS: Record<RangeBucket, string> = {
 const colorOf = (role: RangeBucket) => RANGE_BUCKETS.find(({ key }) => key === role)!.color;
 
 /** Words about whom the hand wins from. They are looked for first, for some of them stand beside words of the other kind. */
-const AHEAD_OF =
-  /farm|pay|stick around|second-best|worse|willing|what you beat|those hands|hands that fold|his bluffs|mixed betting/i;
+const AHEAD_OF = /pay|stick around|worse|you beat|cannot beat you|those hands|hands that fold|weaker hands|bluff/i;
 const BEHIND = /has you beat|what calls has you|top of his range|ahead of|strong/i;
 
 /**

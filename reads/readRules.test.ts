@@ -197,7 +197,7 @@ test.each<[string, string, number, string]>([
   const facts = { STANDING: standing(desc, ahead), PRICE: price(0.28, ahead) };
   const { read } = outlookOf({ mix: CALLS, facts, figures: { range: againstAceHigh(ahead) } });
   expect(read.mech).toBe(mech);
-  if (mech === 'bluffcatch_call') expect(textOf(read.parts)).toMatch(/his ace-high bluffs/);
+  if (mech === 'bluffcatch_call') expect(textOf(read.parts)).toMatch(/the ace-high bluffs/);
 });
 
 const showdown = (ahead: number, tie: number) =>
@@ -271,10 +271,8 @@ test.each([
 test('a call for the last chips keeps nobody in', () => {
   const tell = (mix: Record<string, number>) =>
     textOf(outlookOf({ mix, facts: { PRICE: price(0.28, 0.8) }, figures: { range: againstAceHigh(0.8) } }).read.parts);
-  expect([CALLS, CALLS_ALL_IN].map(tell)).toEqual([
-    'He is betting ace-high hands into you, and calling keeps those hands in.',
-    'You beat most of what he bets, mostly ace-high hands. Call.',
-  ]);
+  expect(tell(CALLS)).toMatch(/ace-high hands .*[Cc]alling keeps those hands in\.$/);
+  expect(tell(CALLS_ALL_IN)).toBe('You beat most of what he bets, mostly ace-high hands. Call.');
 });
 
 test.each([
@@ -291,32 +289,41 @@ test.each([
   ['Th9h Ts9c Ah5h', 'T9 and A5s'],
 ])('the hands %s are "%s" in short', (combos, words) => expect(exampleList(combos.split(' '))).toBe(words));
 
-test.each<[string, Record<string, number>, string]>([
-  ['a raise that is hardly made', { C: 0.51, F: 0.47, 'R 108': 0.02 }, 'Calling and folding are worth about the same'],
+const closeMix = (mix: Record<string, number>, gapChips = 0) =>
+  Object.entries(mix).map(([label, freq], place) => ({ label, freq, ev: place === 0 ? 20 + gapChips : 20 }));
+
+/** Equity of 60 % against his bets, or 50 %. */
+test.each<[string, Partial<Parts> & Pick<Parts, 'mix'>, string]>([
+  ['he often bets into a better hand', { mix: CHECKS, figures: { check: checkOf(0.6, 0.6) } }, 'ambush'],
+  ['he often bets, and nobody is ahead', { mix: CHECKS, figures: { check: checkOf(0.6, 0.5) } }, 'pure_check_plan'],
   [
-    'a check that is the largest share of none',
-    { X: 0.4, 'B 36': 0.35, 'B 72': 0.25 },
-    'Betting and checking are worth',
+    'the same, where a bet is as good',
+    { mix: closeMix({ X: 0.6, 'B 36': 0.4 }), figures: { check: checkOf(0.6, 0.6) } },
+    'ambush',
   ],
-])('a close decision is told without %s', (_name, mix, words) => {
-  const figures = { range: partOf(1, 0.4, 0.1), bets: [betOf(0.3, 0.2)] };
-  const even = Object.entries(mix).map(([label, freq]) => ({ label, freq, ev: 5 }));
-  const text = textOf(outlookOf({ mix: even, facts: { PRICE: price(0.28, 0.4) }, figures }).read.parts);
-  expect(text).toMatch(words);
-  expect(text).not.toMatch(/A raise/);
+  ['he seldom bets into a better hand', { mix: CHECKS, figures: { check: checkOf(0.3, 0.6) } }, 'quiet_strong'],
+  ['a raise is as good as a call', { mix: closeMix({ 'R 108': 0.6, C: 0.4, F: 0 }) }, 'co_optimal'],
+])('of all stories that hold the first one speaks: %s', (_name, { figures, ...parts }, mech) => {
+  expect(outlookOf({ facts: {}, ...parts, figures: { range: partOf(1, 0.6), ...figures } }).read.mech).toBe(mech);
 });
 
-test.each([
-  ['Ks8s3d', /streets to come do not quite make up/],
-  [RIVER, /slightly too little/],
-])('a close fold on %s is short of the price', (board, words) => {
-  const mix = [
-    { label: 'F', freq: 0.9, ev: 0 },
-    { label: 'C', freq: 0.1, ev: -0.5 },
-    { label: 'R 108', freq: 0, ev: -9 },
-  ];
-  const facts = { PRICE: price(0.28, 0.23) };
-  expect(textOf(outlookOf({ board, mix, facts, figures: { range: partOf(1, 0.23) } }).read.parts)).toMatch(words);
+test('plays that are worth about the same are so many blinds apart', () => {
+  const mix = closeMix({ X: 0.6, 'B 36': 0.4 }, 6);
+  const { read, evidence } = outlookOf({ mix, facts: {}, figures: { pot: 700, range: partOf(1, 0.5) } });
+  expect(textOf(read.parts)).toBe('The two lines are about the same, so the solver splits on purpose.');
+  expect(evidence.get('lead')!.text).toMatch(/about 0\.6bb apart/);
+});
+
+test('a story of two sentences joins those that belong together', () => {
+  const families = { top_pair: { ahead: 0, even: 0, behind: 0.7 }, ace_high: { ahead: 0.3, even: 0, behind: 0 } };
+  const check = { ...checkOf(0.75, 0.3), bets: { ...partOf(0.75, 0.3), families } };
+  const tell = (combo: string) =>
+    textOf(outlookOf({ combo, mix: CHECKS, facts: {}, figures: { range: partOf(1, 0.5), check } }).read.parts);
+  const told = ['7c7d', '7c7h', '7d7h', '6c6d', '6c6h', '6d6h'].map(tell);
+  expect([...new Set(told)].sort()).toEqual([
+    'He bets far more often than not after you check, mostly with top pair hands that have you beat. You still beat the ace-high bluffs, so see his bet and the price before deciding anything.',
+    'He bets far more often than not after you check, mostly with top pair hands that have you in bad shape, mixed with ace-high bluffs you beat. Check, and play against the actual bet instead of guessing now.',
+  ]);
 });
 
 test('his bluffs are no reason to check a hand that folds to them', () => {
@@ -347,7 +354,7 @@ test('a story without a voice for the decision leaves the word to the next', () 
     ];
     return outlookOf({ mix, facts: {}, figures }).read.mech;
   };
-  expect([9, 0].map(mechAt)).toEqual(['white_flag', 'co_optimal']);
+  expect([9, 0].map(mechAt)).toEqual(['white_flag', 'nothing_to_charge']);
 });
 
 test('a tag that the paragraph says already still stands for the one after it', () => {

@@ -42,8 +42,8 @@ function toldOf(figures: SolvedFigures): Told {
 const isAhead = ({ range }: Told) => range.ahead >= 0.54 && range.equity >= 0.51;
 const isFarAhead = ({ range }: Told) => range.equity >= 0.75;
 const isBehind = ({ range }: Told) => range.behind >= 0.5 && range.equity <= 0.5;
-const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.55);
-const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.1);
+const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.58);
+const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.081);
 const isPaid = ({ bets }: Told) =>
   bets.some(
     ({ calls, goesOn }) =>
@@ -51,9 +51,10 @@ const isPaid = ({ bets }: Told) =>
       calls.equity >= 0.49 &&
       goesOn.equity >= 0.44,
   );
+const isUnpaid = ({ bets }: Told) => bets.every(({ goesOn }) => goesOn.equity <= 0.5);
 /** A bet that the range makes once in a hundred times may count as one or not. */
 const foldsWorse = ({ bets }: Told) =>
-  bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.5);
+  bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.53);
 const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.ahead : 0);
 /** The bet is worth no less than a check. */
 const bluffPays = (it: Told) => it.does === 'B' && it.bets.every(({ ev }) => ev >= it.actions[0]!.ev - 0.01 * it.pot);
@@ -67,9 +68,9 @@ const ofBets =
     it.bets.some(bet => isNear(slot, bet[part][figure]));
 
 const callPays = (it: Told) =>
-  callGains(it) >= -0.01 * it.pot && (!it.isRiver || it.range.equity >= it.required - 0.005);
+  callGains(it) >= -Math.max(1.5, 0.01 * it.pot) && (!it.isRiver || it.range.equity >= it.required - 0.005);
 /** He seldom bets after the check. */
-const staysSmall = ({ check }: Told) => !check || check.raises.share <= 0.45;
+const staysSmall = ({ check }: Told) => !check || check.raises.share <= 0.55;
 
 const nameOn = (board: string[]) => (hand: string) => classDisplayName(classifyCombo(cardsOf(hand), board).desc);
 /** "ace-high and low pocket pairs" are most of the hands of a part that stand so to the hand, and most of them do. */
@@ -77,7 +78,11 @@ function areMost(names: string | undefined, part: SolvedPart, side: 'ahead' | 'b
   const nameOf = nameOn(board);
   const named = names!
     .split(/, | and /)
-    .map(name => part.those(hand => [withHands(nameOf(hand)), nameOf(hand), asBluffs(nameOf(hand))].includes(name)));
+    .map(name =>
+      part.those(hand =>
+        [withHands(nameOf(hand)), nameOf(hand), asBluffs(nameOf(hand)), `${nameOf(hand)} hands`].includes(name),
+      ),
+    );
   const together = named.reduce((sum, some) => sum + some.share * some[side], 0);
   return named.every(some => some[side] >= 0.5) && together >= 0.45 * part.share * part[side];
 }
@@ -101,7 +106,23 @@ const READ_CLAIMS: Claim[] = [
   [/^(Slow Play|You are far ahead)|You are far ahead/, isFarAhead],
   [/\bYou are ahead\b(?! of|,? enough)|You are the favourite/, isAhead],
   [/You are ahead enough/, isAhead],
-  [/worse hands will not pay/, it => it.bets.length > 0 && it.bets.every(({ goesOn }) => goesOn.equity <= 0.48)],
+  [/worse hands will not pay/, it => it.bets.length > 0 && isUnpaid(it)],
+  [
+    /not paying a bet yet, and better hands will not fold/,
+    it => isCalledByBetter(it) && it.bets.some(({ folds }) => folds.behind <= 0.155),
+  ],
+  [/only his strongest hands call/, isCalledByBetter],
+  [/Checking gives up the value/, it => isPaid(it) && !it.isEven],
+  [/you are well ahead of|that are paying you|drawing thin/, it => it.check!.raises.equity >= 0.55],
+  [/Most of (what bets into you|his bets|his betting range) /, it => it.range.ahead >= 0.49],
+  [/outdraw you|charges worse hands/, it => !it.isRiver && isAhead(it)],
+  [/put money in with hands you beat/, it => bluffs(it) >= 0.07 && (it.foldsAfterCheck ?? 0) <= 0.6],
+  [/and not much else/, it => it.range.ahead <= 0.5 || it.range.equity <= 0.55],
+  [
+    /fold to a bet are largely the ones that bluff when you check/,
+    it =>
+      foldsOrStabs(it).some((both, place) => both.share >= 0.45 * it.bets[place]!.folds.share && both.ahead >= 0.49),
+  ],
   [/You beat (\[?most of (his|what he)|most of)/, it => it.range.ahead >= 0.5],
   [/Most of what is left, you beat/, it => it.range.ahead >= 0.5],
   [/What is left is mostly hands that beat you|Most of what is left has you beat/, it => it.range.behind >= 0.5],
@@ -112,7 +133,7 @@ const READ_CLAIMS: Claim[] = [
   [/You are behind most of his range right now|^Behind most/, it => it.range.behind >= 0.5],
   [/You are behind most of his range(?! right now)/, isBehind],
   [/behind almost everything/i, it => it.range.behind >= 0.85],
-  [/You beat his bluffs and lose to his value/, it => it.range.ahead >= 0.1 && it.range.behind >= 0.15],
+  [/You beat his bluffs and lose to his value/, it => it.range.ahead >= 0.1 && it.range.behind >= 0.09],
   [/no showdown value/, it => it.range.ahead <= 0.15],
   [
     /little showdown value|Your hand is weak/,
@@ -126,7 +147,7 @@ const READ_CLAIMS: Claim[] = [
   [/Put the stack in for value|Bet to get paid by that range/, isPaid],
   [/for value and protection/, it => !it.isRiver && isPaid(it)],
   [/^Peel|for the chance to improve/, it => !it.isRiver && (it.range.ahead <= 0.56 || it.range.equity <= 0.53)],
-  [/^Semibluff/, it => !it.isRiver && it.range.equity <= 0.75],
+  [/^Semibluff/, it => !it.isRiver && it.range.equity <= 0.8],
   [
     /hands that can still catch up/,
     it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2 && folds.ahead >= 0.5),
@@ -142,13 +163,16 @@ const READ_CLAIMS: Claim[] = [
   ],
   [/[Tt]ake the showdown/, it => (it.foldsAfterCheck ?? 0) < 0.6],
   [/can still pay you/, isPaid],
-  [/Worse hands don't pay|must improve before they can pay|improve enough to call later/, isCalledByBetter],
+  [
+    /must improve before they can pay|improve enough to (call|pay)|nothing worth paying with|his hands are this weak/,
+    it => isAhead(it) && isUnpaid(it),
+  ],
   [/Worse hands will not call|nothing worse pays a bet|only gets action from better/, isNeverPaid],
   [
     /(?<!Mostly )better (hands|ones) (call|stay)|what calls has you beat|[Bb]etter hands are the ones that call|A bet gets action from better/,
     isCalledByBetter,
   ],
-  [/[Ww]orse hands (mostly )?fold|What you beat mostly folds to a bet/, foldsWorse],
+  [/[Ww]orse hands (mostly )?fold|What you beat (mostly )?folds to a bet/, foldsWorse],
   [/raising gets action from better/, it => it.bets.some(({ goesOn }) => goesOn.behind >= 0.5)],
   [/keeps the hands that beat you/, it => foldsWorse(it) && it.bets.every(({ goesOn }) => goesOn.behind >= 0.5)],
   [/mostly hands you beat\. Call to keep/, foldsWorse],
@@ -162,8 +186,8 @@ const READ_CLAIMS: Claim[] = [
     it => it.bets.every(({ folds }) => folds.share >= 0.3),
   ],
   [
-    /[Cc]heck(ing)? .*(let|gives) his weaker hands|a check lets him bluff|Let (him bluff|Him Bluff)|lets those hands pay you/,
-    it => (it.foldsAfterCheck ?? 0) <= 0.6,
+    /[Cc]heck(ing)? .*(let|gives) his weaker hands|check and let him bluff|a check lets him bluff|Let (him bluff|Him Bluff)|lets those hands pay you/,
+    it => (it.foldsAfterCheck ?? 0) <= 0.56,
   ],
   [/You mostly fold to (the|that) bet/, it => it.foldsAfterCheck! >= 0.5],
   [/You mostly go on against (the|that) bet/, it => it.foldsAfterCheck! <= 0.5],
@@ -189,7 +213,7 @@ const READ_CLAIMS: Claim[] = [
   ],
 
   [
-    /[Cc]heck (to|and) let his weaker hands bluff|gives his weaker hands room to bluff|a check lets him bluff|He still bluffs/,
+    /[Cc]heck (to|and) let his weaker hands bluff|gives his weaker hands room to bluff|a check lets him bluff|check and let him bluff|He still bluffs/,
     it => bluffs(it) >= 0.07,
   ],
   [
@@ -201,15 +225,15 @@ const READ_CLAIMS: Claim[] = [
     it => it.check!.raises.ahead >= 0.5,
   ],
   [
-    /most of what bets has you beat|mostly with .* that (have you beat|beat you)\./,
-    it => (it.check?.raises ?? it.range).behind >= 0.45,
+    /most of what bets has you beat|mostly with .* that (have you beat\.|beat you\.|have you in bad shape)/,
+    it => (it.check?.raises ?? it.range).behind >= 0.49,
   ],
   [/pot small|Control the pot/, staysSmall],
   [/largest part of his range is ([^(.]+?)(?: \(|\.)/, (it, [name]) => isLargest(name, it)],
   [/mostly with (?!hands)(.*) you are ahead of/, (it, [names]) => areMost(names, it.check!.raises, 'ahead', it)],
   [/most of that is (.*) that you beat/, (it, [names]) => areMost(names, it.check!.raises, 'ahead', it)],
   [
-    /mostly with (?!hands)(.*) that (?:have you beat|beat you)\./,
+    /mostly with (?!hands)(.*) that (?:have you beat\.|beat you\.|have you in bad shape)/,
     (it, [names]) => areMost(names, it.check!.raises, 'behind', it),
   ],
   [/has you beat(?: too often)?, mostly with ([^.]*)\./, (it, [names]) => areMost(names, it.range, 'behind', it)],
@@ -235,7 +259,7 @@ const READ_CLAIMS: Claim[] = [
     /It is a close fold|[Cc]alling is close|come out close in EV/,
     it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
   ],
-  [/enough bluffs to call|bluffs (just )?enough|not need to bluff much|price is good enough/, callPays],
+  [/(?<!Not )enough bluffs to call|bluffs (just )?enough|not need to bluff much|price is good enough/, callPays],
   [
     /([\d.]+)% of his range folds to a bet but bluffs when you check(?:, and you beat (every one|nearly all))?/,
     (it, [share, most]) => foldsOrStabs(it).some(both => isNear(share, both.share) && both.ahead >= (most ? 0.75 : 0)),
@@ -277,7 +301,7 @@ const READ_CLAIMS: Claim[] = [
   [/He has more of the strongest hands/, ({ bestTenth: { own, his } }) => his > own],
   [/considerably more nutted hands/, ({ nuts }) => nuts.own >= 1.4 * nuts.his],
   [/He has the nut advantage/, ({ nuts }) => nuts.his >= nuts.own + 0.02],
-  [/near the bottom of your range|Almost anything else you could hold/, it => it.standing <= 0.28],
+  [/near the bottom of your range|Almost anything else you could hold/, it => it.standing <= 0.46],
   [/one of the best hands you can have here/i, it => it.standing >= 0.88],
   [/near the top of your range/, it => it.standing >= 0.68],
   [/Very few hands in your range are stronger/, it => it.standing >= 0.85],

@@ -246,8 +246,8 @@ function tellReads() {
     // Every story that holds, also where another one speaks first.
     const decision = readDecision(chain, context);
     const it = mechanismContext(decision, buildNextStreetChips(context.nextStreet, decision.board));
-    for (const { when, voice, close, evidence } of MECHANISMS) {
-      if (when(it)) for (const tell of [voice, close, evidence]) tell?.(it);
+    for (const { when, isTrue, voice, close, evidence } of MECHANISMS) {
+      if (when(it) && isTrue?.(it) !== false) for (const tell of [voice, close, evidence]) tell?.(it);
     }
     plainLead(decision);
   }

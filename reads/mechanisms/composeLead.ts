@@ -1,17 +1,12 @@
-import { groupBy } from '../../figures/groupBy';
-import { sumOf } from '../../figures/sums';
-import { type Play, playOf } from '../../poker/actionCodes';
 import { formatPct as pct } from '../../poker/numberFormats';
-import { capitalized } from '../../words/forms';
 import { type CopyPart, copyText } from '../copy/copy';
 import type { EvidenceEntry } from '../outlook/evidence';
-import { thirdPerson } from '../phrases/actions';
-import { joinList } from '../phrases/lists';
-import { gapPhrase } from '../phrases/scales';
+import { frequencyPhrase, gapPhrase } from '../phrases/scales';
 import { MOSTLY_SPLITS } from '../readDecision';
 import { FACED_MECHANISMS } from './facedMechanisms';
-import type { Mechanism, MechanismContext } from './mechanism';
+import { beatenHands, type Mechanism, type MechanismContext } from './mechanism';
 import { OPEN_MECHANISMS } from './openMechanisms';
+import { SPARE_MECHANISMS } from './spareMechanisms';
 
 /** Whatever is done on the river, both have the same hand. A call of that kind has a story of its own. */
 const SPLIT_POT = {
@@ -27,66 +22,39 @@ const SPLIT_POT = {
 const CO_OPTIMAL = {
   id: 'co_optimal',
   hisHands: 'all',
-  when: it => it.truths.isEven,
-  evidence: ({ played }) => copyText('co_optimal.evidence', { gapPhrase: gapPhrase(played.gap!) }),
-  voice: it => [
-    ...it.say('co_optimal.lead.pure', 1, {
-      Other: capitalized(PLAYING[bestOther(it)]),
-      does: thirdPerson(it.played.play),
-    }),
-    ...it.say('co_optimal.lead.sides', 1, { sides: sidesOf(it) }),
-  ],
+  when: it => it.played.register === 'close',
+  isTrue: it => it.truths.isEven || isSmall(it.played.gap),
+  evidence: ({ played: { gap } }) =>
+    gap === null
+      ? copyText('co_optimal.evidence.generic')
+      : copyText('co_optimal.evidence.gap', { gapPhrase: gapPhrase(gap) }),
+  voice: null,
   close: it => [
-    ...it.say(`co_optimal.lead.${it.played.share < 0.75 ? 'mixed' : 'mostly'}`, 1, {
-      plays: capitalized(joinList(evenPlays(it).map(play => PLAYING[play]))),
-      does: thirdPerson(it.played.play),
+    ...it.say('co_optimal.lead.close', 1, {
+      gapText: it.played.gap !== null && isSmall(it.played.gap) ? gapPhrase(it.played.gap) : 'about the same',
+      gapKey: it.played.gap === null ? 'lead' : 'margin',
     }),
-    ...it.say('co_optimal.lead.sides', 1, { sides: sidesOf(it) }),
+    ...tipOf(it),
   ],
 } as const satisfies Mechanism;
 
-const PLAYING: Record<Play, string> = {
-  fold: 'folding',
-  check: 'checking',
-  call: 'calling',
-  bet: 'betting',
-  raise: 'raising',
-};
+const SMALL_GAP_CHIPS = 5;
+const isSmall = (gap: number | null) => gap === null || Math.abs(gap) <= SMALL_GAP_CHIPS;
 
-function bestOther({ chain: { policy }, isFacing, played }: MechanismContext): Play {
-  const others = policy.mix.filter(({ label }) => playOf(label, isFacing) !== played.play);
-  return playOf(others.reduce((best, one) => (one.ev > best.ev ? one : best)).label, isFacing);
+/** What tips it. */
+function tipOf(it: MechanismContext): CopyPart[] {
+  if (!it.isFacing && it.stab !== null && it.stab >= 0.5) {
+    return it.say('co_optimal.tip.stab', 1, { stabFreq: frequencyPhrase(it.stab) });
+  }
+  // Who may fold isn't paid either way.
+  const folds = it.chain.policy.mix.find(({ label }) => label === 'F')?.freq ?? 0;
+  const donorNames = it.isFacing && folds < 0.02 ? beatenHands(it) : null;
+  return donorNames ? it.say('co_optimal.tip.donors', 1, { donorNames }) : [];
 }
 
-/** What the hand does, the most played first. Nobody asks what it does once in a while. */
-function evenPlays({ chain: { policy }, isFacing }: MechanismContext): Play[] {
-  return [...groupBy(policy.mix, ({ label }) => playOf(label, isFacing))]
-    .map(([play, some]) => ({ play, share: sumOf(some, ({ freq }) => freq) }))
-    .filter(({ share }) => share >= 0.05)
-    .sort((a, b) => b.share - a.share)
-    .map(({ play }) => play);
-}
-
-/** What speaks for each of them, as far as it is known. */
-function sidesOf(it: MechanismContext): string {
-  const { bet, check, isPaid, equity } = it.truths;
-  const plays = evenPlays(it);
-  const raise = it.isFacing ? 'A raise' : 'A bet';
-  const folds = bet?.folds.share ?? 0;
-  const ofBet = isPaid
-    ? copyText('co_optimal.side.paid', { raise })
-    : copyText('co_optimal.side.folds', { raise, folds: pct(folds) });
-  const isBetTold = bet !== null && plays.some(play => play === 'bet' || play === 'raise') && (isPaid || folds >= 0.25);
-  const stab = check?.bets.share ?? 0;
-  const ofCheck = stab >= 0.25 ? copyText('co_optimal.side.stab', { stab: pct(stab) }) : '';
-  const end = it.comingStreet ? 'card' : equity > 0.05 ? 'showdown' : 'lost';
-  const ofCard = it.isLastToAct ? copyText(`co_optimal.side.${end}`) : '';
-  return (isBetTold ? ofBet : '') + ofCheck + ofCard;
-}
-
-const ALL = [SPLIT_POT, ...OPEN_MECHANISMS, ...FACED_MECHANISMS, CO_OPTIMAL] as const;
+const ALL = [SPLIT_POT, ...OPEN_MECHANISMS, ...FACED_MECHANISMS, CO_OPTIMAL, ...SPARE_MECHANISMS] as const;
 export type MechanismId = (typeof ALL)[number]['id'];
-/** The first that holds, and has a voice for the decision, speaks. */
+/** The first that is for the decision, true of the hand, and has a voice for it speaks. */
 export const MECHANISMS: readonly Mechanism<MechanismId>[] = ALL;
 
 /** The paragraph that says why, and the story it comes from. */
@@ -97,7 +65,7 @@ export function composeMechanismLead(it: MechanismContext): MechanismLead | null
   if (!it.facts.RANGE) return null;
   for (const mechanism of MECHANISMS) {
     const voice = it.played.register === 'close' ? mechanism.close : mechanism.voice;
-    if (!voice || !mechanism.when(it)) continue;
+    if (!voice || !mechanism.when(it) || mechanism.isTrue?.(it) === false) continue;
     return {
       mech: mechanism.id,
       tag: mechanism.tag ?? null,

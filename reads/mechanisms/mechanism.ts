@@ -20,8 +20,10 @@ export type Mechanism<Id extends string = string> = {
   tellsStanding?: true;
   /** The tag that says the same. Whoever reads the story needs no such tag. */
   tag?: string;
-  /** Whether it is true of the hand. */
+  /** Which decisions it is for. */
   when: (it: MechanismContext) => boolean;
+  /** What its words claim of the hand. Where the solve denies that, the word is left to the next story. */
+  isTrue?: (it: MechanismContext) => boolean;
   /** The plain figures behind it. */
   evidence: (it: MechanismContext) => string;
   /** Null where it says nothing to a decision of this kind, and leaves the word to the next one. */
@@ -51,6 +53,7 @@ export function mechanismContext(decision: ReadDecision, lookAhead: LookAhead | 
   const desc = facts.STANDING?.desc ?? '';
   return {
     ...decision,
+    stab: decision.truths.check?.bets.share ?? decision.stab,
     deck: lookAhead?.counts ?? null,
     price: facts.PRICE,
     showdown: showdownOf(facts.SHOWDOWN_PRICE),
@@ -95,9 +98,12 @@ const unmadeShare = ({ families }: RangePart, side: Side) =>
     side,
   );
 
+/** As those who do something: "top pair hands have you beat". */
+export const asSeveral = (names: string | null) => (names === null || names.endsWith('s') ? names : `${names} hands`);
+
 /** Who bets after a check: those that beat the player, and those that he beats. */
-export const betterBettors = ({ truths: { check } }: ReadDecision) => mostlyNamed(check!.bets, 'behind');
-export const beatenBettors = ({ truths: { check } }: ReadDecision) => mostlyNamed(check!.bets, 'ahead');
+export const betterBettors = ({ truths: { check } }: ReadDecision) => asSeveral(mostlyNamed(check!.bets, 'behind'));
+export const beatenBettors = ({ truths: { check } }: ReadDecision) => asSeveral(mostlyNamed(check!.bets, 'ahead'));
 
 /** Those of them without a pair of their own. */
 const asBluffers: Naming = { isMeant: isUnmade, nameOf: family => asBluffs(classDisplayName(family)) };
@@ -113,14 +119,19 @@ export function bluffs({ chain: { figures } }: ReadDecision): string | null {
 /** Who calls the bet or raise although the player beats him. */
 export const payers = ({ truths: { bet } }: ReadDecision) => mostlyNamed(bet!.calls, 'ahead');
 
+/** Some of them. */
+export const payingHands = ({ truths: { bet }, facts: { RANGE: range } }: ReadDecision) =>
+  Object.entries(bet!.calls.families)
+    .filter(([, { ahead, even, behind }]) => ahead >= 0.02 && ahead >= 0.6 * (ahead + even + behind))
+    .sort(([, a], [, b]) => b.ahead - a.ahead)
+    .flatMap(([family]) => range?.shown[family]?.refs ?? []);
+
 /** Whom the player beats and whom he doesn't, of all that he can meet. */
 export const beatenHands = ({ chain }: ReadDecision) =>
-  chain.figures.range && mostlyNamed(chain.figures.range, 'ahead');
+  chain.figures.range && asSeveral(mostlyNamed(chain.figures.range, 'ahead'));
 export const betterHands = ({ chain }: ReadDecision) =>
   chain.figures.range && mostlyNamed(chain.figures.range, 'behind');
 
-/** The player has no pair, and neither has much of what beats him. */
-export function losesToBluffs({ chain: { figures }, facts, truths }: ReadDecision): boolean {
-  const isBare = isUnmade(facts.STANDING?.desc ?? 'pair');
-  return isBare && figures.range !== null && unmadeShare(figures.range, 'behind') >= 0.3 * truths.behind;
-}
+/** How much of what the player beats has no pair. */
+export const unmadeAmongBeaten = ({ chain: { figures } }: ReadDecision) =>
+  figures.range && figures.range.ahead > 0.02 ? unmadeShare(figures.range, 'ahead') / figures.range.ahead : 0;

@@ -122,7 +122,8 @@ type Rule = [word: ReadWordId, isFor: (it: Play) => boolean, isTrue?: (it: Play)
 const isPaid = ({ truths }: Play) => truths.isPaid;
 const isAhead = ({ truths }: Play) => truths.isAhead;
 const isEven = ({ truths }: Play) => truths.isEven;
-const isUnpaid = ({ truths }: Play) => truths.isAhead && truths.bet !== null && !truths.isPaid && truths.keepsPotSmall;
+const keepsPotSmall = ({ truths }: Play) =>
+  truths.isAhead && truths.bet !== null && !truths.isPaid && (truths.check?.bets.share ?? 0) < 0.55;
 
 /** Nobody has bet. The first that is for the play, and true of the hand, names it. */
 const OPEN_BETS: Rule[] = [
@@ -145,7 +146,7 @@ const OPEN_BETS: Rule[] = [
 
 const OPEN_CHECKS: Rule[] = [
   ['induce', it => isMade(it) && airStabs(it) >= 0.12, it => it.truths.bluffs >= 0.08],
-  ['pot_control_value', it => isValue(it) || (isMarginal(it) && pctOf(it, 0) >= 0.55), isUnpaid],
+  ['pot_control_value', it => isValue(it) || (isMarginal(it) && pctOf(it, 0) >= 0.55), keepsPotSmall],
   ['check_to_realize', isOnlyDraw],
   [
     'the_yield',
@@ -156,7 +157,7 @@ const OPEN_CHECKS: Rule[] = [
   ['check_down', it => isAir(it) && it.purity !== 'mix', it => !it.hasCloseSecond && isGivingUp(it)],
   ['thin_value_or_check', it => it.hasCloseSecond && isMade(it), isEven],
   ['indifference', it => it.hasCloseSecond && it.purity === 'mix', isEven],
-  ['pot_control_value', it => isMarginal(it) && isRiver(it), isUnpaid],
+  ['pot_control_value', it => isMarginal(it) && isRiver(it), keepsPotSmall],
 
   // For hands that would have no name.
   ['slow_play', it => it.truths.isFarAhead && !(isRiver(it) && it.isLastToAct)],
