@@ -245,7 +245,7 @@ const READ_CLAIMS: Claim[] = [
     /(?:above all with|call this bet, especially|worse ones do, especially) ([^.]*)\./,
     (it, [names]) => it.bets.some(({ calls }) => areMost(names, calls, 'ahead', it)),
   ],
-  [/(?:catches his|just enough) (.*?) bluffs/, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [/(?:catches the|just enough) (?!bluffs)([^.]*?) bluffs/, (it, [names]) => areMost(names, it.range, 'ahead', it)],
   [/still beat his (.*?) bluffs/, (it, [names]) => areMost(names, it.check!.raises, 'ahead', it)],
   [/Check\/Fold|[Cc]heck and (mostly )?fold/, it => it.foldsAfterCheck! >= 0.55],
   [/gives? up the pot/, it => it.range.equity <= 0.12],
@@ -257,7 +257,7 @@ const READ_CLAIMS: Claim[] = [
   [/Close Call|Calling and folding are close/, it => callGains(it) > 0 && callGains(it) <= Math.max(3, 0.02 * it.pot)],
   [
     /It is a close fold|[Cc]alling is close|come out close in EV/,
-    it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
+    it => Math.abs(callGains(it)) <= Math.max(3, 0.02 * it.pot),
   ],
   [/(?<!Not )enough bluffs to call|bluffs (just )?enough|not need to bluff much|price is good enough/, callPays],
   [

@@ -186,7 +186,7 @@ const FACED: Rule[] = [
   ['value_call', it => isCall(it) && (isValue(it) || isEasyCall(it)), isAhead],
   ['bluff_catcher', it => isCall(it) && isMarginal(it) && isNearCall(it), catchesBluffs],
   ['value_call', it => isCall(it) && isMarginal(it), isAhead],
-  ['price_defense', it => isCall(it) && isAir(it), it => it.truths.isCallPaid && it.truths.ahead <= 0.5],
+  ['price_defense', it => isCall(it) && isAir(it), it => hasPrice(it) && it.truths.ahead <= 0.5],
 
   // For hands that would have no name.
   ['indifference', it => it.hasCloseSecond && !it.isAggressive, it => it.truths.isCloseCall],
@@ -199,8 +199,12 @@ const isEasyCall = ({ shown: { SHOWDOWN_PRICE: showdown }, foldFreq, raiseFreq }
   (showdown?.margin ?? 0) > 0.1 || (foldFreq <= 0.02 && raiseFreq >= 0.1);
 const isNearCall = (it: Play) =>
   it.foldFreq >= 0.05 || Math.abs(it.shown.SHOWDOWN_PRICE?.margin ?? 1) <= 0.06 || hasNearPrice(it);
-function catchesBluffs({ truths }: Play): boolean {
-  return truths.isCallPaid && truths.ahead >= 0.15 && truths.behind >= 0.2;
+/** On the river nothing comes that could make up for the price. */
+function hasPrice({ street, truths }: Play): boolean {
+  return truths.isCallPaid && (street !== 'river' || (truths.callGains ?? 0) >= 0);
+}
+function catchesBluffs(it: Play): boolean {
+  return hasPrice(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2;
 }
 
 /** How much of what would call or raise the player's cards take away. */
