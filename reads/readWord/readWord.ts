@@ -296,31 +296,31 @@ function nameOf(it: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> 
   return tell(`word.${word}.name`, `word.${word}.tagline`);
 }
 
-const SAYS_CLOSE: readonly ReadWordId[] = ['indifference', 'thin_value_or_check'];
-
-/** A bluff wants fewer callers, and who checks for want of them has lost his customers. */
-const isHelpedByBlocking = ({ isAggressive, kind, truths }: Play) =>
-  isAggressive ? !truths.isPaid && !truths.isAhead : kind === 'check' && truths.isPaid;
-
 /** The first that holds. */
 function qualifierOf(it: Play, word: ReadWordId): string | null {
-  const { played, answer, truths } = it;
-  if (!it.isFacing && truths.isEven && it.hasCloseSecond && !SAYS_CLOSE.includes(word)) {
-    return copyText('word.qualifier.against_the_grain', { line: played.play === 'bet' ? 'check' : 'bet' });
+  const { truths, isAggressive, kind } = it;
+  const { BRANCH_CONTRAST: contrast, RESPONSE: response, PRICE: price } = it.shown;
+  const line = contrast?.supports;
+  const backing = sumOf(
+    it.chain.policy.mix.filter(({ label }) => playOf(label, false) === line),
+    ({ freq }) => freq,
+  );
+  if (line && backing >= 0.35 && line !== it.played.play && truths.isEven) {
+    return copyText('word.qualifier.against_the_grain', { line });
   }
-  if (it.isAggressive && answer) {
-    // Who bets for value wants calls.
-    if (answer.fold >= 0.5 && !truths.isAhead) return copyText('word.qualifier.into_overfolds');
-    if (answer.raise >= 0.2) return copyText('word.qualifier.raises_live');
-    if (answer.raise <= 0.05 && it.kind !== 'all-in') return copyText('word.qualifier.no_raise_coming');
+  // Nobody folds to a check, or raises it.
+  if (response && isAggressive) {
+    if (response.fold >= 0.5) return copyText('word.qualifier.into_overfolds');
+    if (response.raise >= 0.2) return copyText('word.qualifier.raises_live');
+    if (response.raise <= 0.05) return copyText('word.qualifier.no_raise_coming');
   }
-  if (it.kind === 'check' && it.truths.bluffs >= 0.12 && word !== 'induce')
+  if (kind === 'check' && airStabs(it) >= 0.12 && word !== 'induce' && truths.bluffs >= 0.08) {
     return copyText('word.qualifier.still_bluffs');
-  if (truths.blocksCalls && isHelpedByBlocking(it)) return copyText('word.qualifier.blockers_working');
-  const surplus = it.facts.PRICE ? truths.equity - it.facts.PRICE.required_equity : 0;
-  if (it.kind === 'call' && surplus > 0.03 && !truths.isThinCall && word !== 'price_defense')
-    return copyText('word.qualifier.priced_in');
-  return word === 'clear_fold' && surplus < -0.02 ? copyText('word.qualifier.paying_ahead') : null;
+  }
+  if (removedOf(it) >= 0.15 && !truths.blocksNoCalls) return copyText('word.qualifier.blockers_working');
+  if (!price) return null;
+  if (price.surplus > 0.03 && kind === 'call' && truths.isCallPaid) return copyText('word.qualifier.priced_in');
+  return price.surplus < -0.02 && isFold(it) ? copyText('word.qualifier.paying_ahead') : null;
 }
 
 const CLASS_MAGNITUDES: Record<HandStrength['cls'], number> = { value: 0.85, marginal: 0.55, draw: 0.45, air: 0.2 };
