@@ -39,7 +39,7 @@ function toldOf(figures: SolvedFigures): Told {
   };
 }
 
-const isAhead = ({ range }: Told) => range.ahead >= 0.54 && range.equity >= 0.51;
+const isAhead = ({ range }: Told) => range.ahead >= 0.54 && range.equity >= 0.515;
 const isFarAhead = ({ range }: Told) => range.equity >= 0.75;
 const isBehind = ({ range }: Told) => range.behind >= 0.5 && range.equity <= 0.5;
 const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.58);
@@ -147,7 +147,8 @@ const READ_CLAIMS: Claim[] = [
   [/Put the stack in for value|Bet to get paid by that range/, isPaid],
   [/for value and protection/, it => !it.isRiver && isPaid(it)],
   [/^Peel|for the chance to improve/, it => !it.isRiver && (it.range.ahead <= 0.56 || it.range.equity <= 0.53)],
-  [/^Semibluff/, it => !it.isRiver && it.range.equity <= 0.8],
+  [/Check with a draw|Check this marginal hand/, it => !it.isRiver && it.range.equity <= 0.82],
+  [/^Semibluff/, it => !it.isRiver && it.range.equity <= 0.76],
   [
     /hands that can still catch up/,
     it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2 && folds.ahead >= 0.5),

@@ -147,13 +147,13 @@ const OPEN_BETS: Rule[] = [
 const OPEN_CHECKS: Rule[] = [
   ['induce', it => isMade(it) && airStabs(it) >= 0.12, it => it.truths.bluffs >= 0.08],
   ['pot_control_value', it => isValue(it) || (isMarginal(it) && pctOf(it, 0) >= 0.55), keepsPotSmall],
-  ['check_to_realize', isOnlyDraw],
+  ['check_to_realize', isOnlyDraw, it => !it.truths.isFarAhead],
   [
     'the_yield',
     it => isMarginal(it) && (foldsLater(it) >= 0.5 || pctOf(it, 1) <= 0.35),
     it => it.isLastToAct || it.truths.foldsToBet,
   ],
-  ['check_and_see', it => isMarginal(it) && !isRiver(it) && pctOf(it, 0) < 0.55],
+  ['check_and_see', it => isMarginal(it) && !isRiver(it) && pctOf(it, 0) < 0.55, it => !it.truths.isFarAhead],
   ['check_down', it => isAir(it) && it.purity !== 'mix', it => !it.hasCloseSecond && isGivingUp(it)],
   ['thin_value_or_check', it => it.hasCloseSecond && isMade(it), isEven],
   ['indifference', it => it.hasCloseSecond && it.purity === 'mix', isEven],
@@ -181,7 +181,7 @@ const FACED: Rule[] = [
   ],
   ['committed_value', it => it.kind === 'all-in' && isMade(it), isPaid],
   ['value_raise', it => it.kind === 'raise' && isMade(it), isPaid],
-  ['raise_bluff', it => it.isAggressive && !isMade(it), it => it.truths.equity <= 0.5 && !it.truths.foldsOnlyWorse],
+  ['raise_bluff', it => it.isAggressive && !isMade(it), it => it.truths.equity <= 0.515 && !it.truths.foldsOnlyWorse],
   ['the_peel', it => isCall(it) && isOnlyDraw(it) && !isRiver(it), it => !it.truths.isAhead],
   ['value_call', it => isCall(it) && (isValue(it) || isEasyCall(it)), isAhead],
   ['bluff_catcher', it => isCall(it) && isMarginal(it) && isNearCall(it), catchesBluffs],
@@ -204,7 +204,7 @@ function hasPrice({ street, truths }: Play): boolean {
   return truths.isCallPaid && (street !== 'river' || (truths.callGains ?? 0) >= 0);
 }
 function catchesBluffs(it: Play): boolean {
-  return hasPrice(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2;
+  return hasPrice(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.1;
 }
 
 /** How much of what would call or raise the player's cards take away. */
@@ -319,7 +319,7 @@ function qualifierOf(it: Play, word: ReadWordId): string | null {
   }
   if (removedOf(it) >= 0.15 && !truths.blocksNoCalls) return copyText('word.qualifier.blockers_working');
   if (!price) return null;
-  if (price.surplus > 0.03 && kind === 'call' && truths.isCallPaid) return copyText('word.qualifier.priced_in');
+  if (price.surplus > 0.03 && kind === 'call' && !truths.isThinCall) return copyText('word.qualifier.priced_in');
   return price.surplus < -0.02 && isFold(it) ? copyText('word.qualifier.paying_ahead') : null;
 }
 
