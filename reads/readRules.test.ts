@@ -352,7 +352,7 @@ test('a story without a voice for the decision leaves the word to the next', () 
       { label: 'X', freq: 0.8, ev: 10 },
       { label: 'B 36', freq: 0.2, ev: 10 - gap },
     ];
-    return outlookOf({ mix, facts: {}, figures }).read.mech;
+    return outlookOf({ mix, facts: { STANDING: standing('ace_high', null, 0.1) }, figures }).read.mech;
   };
   expect([9, 0].map(mechAt)).toEqual(['white_flag', 'nothing_to_charge']);
 });

@@ -12,6 +12,8 @@ type Told = SolvedFigures & {
   /** What the hand does most: all sizes of a bet together. */
   does: 'X' | 'F' | 'C' | 'B';
   isEven: boolean;
+  /** That, or it often does something else. */
+  isClose: boolean;
   /** The bet or raise that is spoken of. For a hand that makes none every one that its range makes. */
   bets: SolvedFigures['actions'];
   check: SolvedFigures['actions'][number] | undefined;
@@ -30,10 +32,12 @@ function toldOf(figures: SolvedFigures): Told {
   const others = actions.filter(({ code }) => kindOf(code) !== does);
   const gap = most.ev - Math.max(...others.map(({ ev }) => ev));
   const made = actions.filter(({ code, isAnswered, played }) => kindOf(code) === 'B' && isAnswered && played >= 0.01);
+  const isEven = Math.abs(gap) <= Math.max(2, 0.02 * pot);
   return {
     ...figures,
     does,
-    isEven: Math.abs(gap) <= Math.max(2, 0.02 * pot),
+    isEven,
+    isClose: isEven || shareOf(does) < 0.65,
     bets: does === 'B' ? made.filter(one => one === most) : made,
     check: actions.find(({ code, isAnswered }) => code === 'X' && isAnswered),
   };
@@ -115,6 +119,8 @@ const READ_CLAIMS: Claim[] = [
   [/Checking gives up the value/, it => isPaid(it) && !it.isEven],
   [/you are well ahead of|that are paying you|drawing thin/, it => it.check!.raises.equity >= 0.55],
   [/Most of (what bets into you|his bets|his betting range) /, it => it.range.ahead >= 0.49],
+  [/showdown ahead/, isAhead],
+  [/(?<!you |folding )are close(?! to even)/, it => it.isClose],
   [/outdraw you|charges worse hands/, it => !it.isRiver && isAhead(it)],
   [/put money in with hands you beat/, it => bluffs(it) >= 0.07 && (it.foldsAfterCheck ?? 0) <= 0.6],
   [/and not much else/, it => it.range.ahead <= 0.5 || it.range.equity <= 0.55],
@@ -251,10 +257,7 @@ const READ_CLAIMS: Claim[] = [
   [/Check\/Fold|[Cc]heck and (mostly )?fold/, it => it.foldsAfterCheck! >= 0.55],
   [/gives? up the pot/, it => it.range.equity <= 0.12],
 
-  [
-    /(?<!you |folding )are close(?! to even)|Either Works|Both actions work|worth about the same|Close to a/,
-    it => it.isEven,
-  ],
+  [/Either Works|Both actions work|worth about the same|Close to a/, it => it.isEven],
   [/Close Call|Calling and folding are close/, it => callGains(it) > 0 && callGains(it) <= Math.max(3, 0.02 * it.pot)],
   [
     /It is a close fold|[Cc]alling is close|come out close in EV/,

@@ -59,8 +59,9 @@ export const OPEN_MECHANISMS = [
     id: 'white_flag',
     hisHands: 'threats',
     tellsStanding: true,
-    when: it => isCheck(it) && it.played.register === 'clear' && it.truths.place !== null && it.truths.place <= 0.45,
-    isTrue: it => isJamming(it) || it.truths.isNeverPaid,
+    when: it => isCheck(it) && it.played.register === 'clear' && (it.facts.STANDING?.pct ?? 1) <= 0.45,
+    // A hand that is weak on this board can still be among the better ones that he has here.
+    isTrue: it => (isJamming(it) || it.truths.isNeverPaid) && (it.truths.place ?? 1) <= 0.45,
     evidence: it =>
       copyText('white_flag.evidence', {
         heroPct: pct(it.truths.place),
@@ -129,10 +130,10 @@ export const OPEN_MECHANISMS = [
       ((vsStab(it) ?? 0) >= 0.55 || (it.facts.STANDING?.pct ?? 0) >= 0.7),
     isTrue: ({ truths }) => truths.isAhead,
     evidence(it) {
-      const standing = it.facts.STANDING;
+      const { place } = it.truths;
       const slots = {
         checkBackShare: pct(1 - it.stab!),
-        percentileClause: standing ? `, and your hand sits at the ${pct(standing.pct)} mark of this range` : '',
+        percentileClause: place === null ? '' : `, and your hand sits at the ${pct(place)} mark of this range`,
       };
       return it.isLastToAct
         ? copyText('quiet_strong.evidence_closes', { ...slots, street: it.comingStreet })

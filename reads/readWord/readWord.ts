@@ -135,6 +135,7 @@ const OPEN_BETS: Rule[] = [
   ['range_bet', it => it.isSmallestBet === true && hasRangeEdge(it)],
   ['thin_value', it => isMarginal(it) && it.isSmallestBet !== false, isPaid],
   ['merge_pressure', isMarginal, it => !isRiver(it)],
+  ['indifference', it => it.hasCloseSecond && it.purity === 'mix', isEven],
 
   // For hands that would have no name.
   ['value_bet', isPaid],
