@@ -1,5 +1,4 @@
 import { groupBy } from '../../figures/groupBy';
-import { sumOf } from '../../figures/sums';
 import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import type { LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
 import type { HandTruths } from '../../readWorker/truths/handTruths';
@@ -97,16 +96,6 @@ export function buildLineFilterReads(
       ...(isMissed && scareCard && { card: scareCard }),
     },
   ];
-}
-
-/** "his flop check means the hands that beat you already bet, so". Null where his line says nothing of the kind. */
-export function valueCheckPremise(line: ToldLine | undefined): string | null {
-  const rungs = lineRungs((line?.classes ?? []).filter(one => one.ladder.length > 0));
-  const [most] = rungs.sort((a, b) => b.info - a.info);
-  if (most?.noun !== 'check' && most?.noun !== 'call') return null;
-  const absent = mergeByWord(most.wouldnt, 'mass').filter(({ isThreat }) => isThreat);
-  if (sumOf(absent, ({ mass }) => mass) < 0.02) return null;
-  return copyText(`read.line_filter.premise.value_${most.noun}`, { street: most.street });
 }
 
 /** Hands that would have left his range before are no longer told about. */

@@ -3,7 +3,7 @@ import { winsByOuts } from '../../readWorker/truths/handTruths';
 import { exampleClasses } from '../../study/blockerImpact';
 import { capitalized } from '../../words/forms';
 import { copyText, namingClause } from '../copy/copy';
-import { valueCheckPremise } from '../line/lineFilterReads';
+import { valueCheckPremise } from '../line/valueCheckPremise';
 import { frequencyPhrase } from '../phrases/scales';
 import {
   beatenBettors,
