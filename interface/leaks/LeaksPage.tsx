@@ -41,7 +41,7 @@ const NOTHING = {
   },
   nothing: {
     title: 'No habit stands out.',
-    text: 'None of those that we look for in spots and lines shows in your hands. Where a bar above is coloured, that figure differs from your opponents’.',
+    text: 'None of those that we look for in spots and lines shows in your hands. Where a bar above is coloured, that figure is far from the average.',
   },
 };
 const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
