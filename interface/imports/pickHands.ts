@@ -6,8 +6,8 @@ const FILTERS = [
 ];
 
 /**
- * Lets the user choose hand histories in a dialog of the system, on a Mac also folders and files in one. Gives no path when he cancels, and none when there is no dialog:
- * then a toast tells what to install.
+ * Lets the user choose hand histories in a dialog of the system. Only that of a Mac can offer folders and files in one. Gives no
+ * path when he cancels, and none when there is no dialog: then a toast tells what to install.
  */
 export async function pickHands(what: 'folder' | 'files' | 'both'): Promise<string[]> {
   const { selectFolder, selectFile } = window.ostelvan.dialog;

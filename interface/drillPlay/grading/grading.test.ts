@@ -193,10 +193,8 @@ test('a hand is graded street by street, in sessions that are studied alone', ()
   expect([handGradingText(reveal), Object.keys(reveal.rows)]).toEqual(['Solving the turn', ['FLOP:0']]);
   expect(decisionGradeLabel(reveal.rows['FLOP:0'])).toEqual({ label: 'Mistake', tone: 'mistake', evLossBb: 1.5 });
   const preflop = { street: 'PREFLOP', heroOrdinal: 0, label: 'inaccuracy' as const };
-  expect(countStudyErrors({ ...reveal, rows: { ...reveal.rows, preflop } })).toEqual({
-    ...{ mistakes: 1, inaccuracies: 1 },
-    ...{ gradedDecisions: 1, decisions: 1 },
-  });
+  const counted = countStudyErrors({ ...reveal, rows: { ...reveal.rows, preflop } });
+  expect(counted).toEqual({ mistakes: 1, inaccuracies: 1, gradedDecisions: 1, decisions: 1 });
   const analysis = { handScore: 72, mistakes: [], headline: null };
   reveal = foldStudyEvent(reveal, { kind: 'analysis_complete', event: { pipeline: 'study-v3', analysis } });
   expect([reveal.outcome, reveal.handScore, reveal.mistakeCount, gradingStatusText(reveal, 'TURN')]).toEqual([
