@@ -76,7 +76,7 @@ function Highlights(props: SessionHighlightsProps) {
   }
 
   return (
-    <div className="flex h-full flex-col">
+    <div className="flex min-h-0 flex-1 flex-col">
       {view.canChoose && <Controls choice={choice} onChange={setChoice} hasInaccuracies={view.hasInaccuracies} />}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: hears its cards, which are buttons */}
       <div {...MAIN_LIST} onKeyDown={moveByKeys} className="min-h-0 flex-1">
