@@ -129,11 +129,15 @@ const [CALLS, CALLS_ALL_IN] = [
   { C: 1, F: 0 },
 ];
 
+const PAID = { range: partOf(1, 0.7), bets: [betOf(0.3, 0.8)] };
+
 /** The same cards have another name as soon as the solve says other things of them. */
 test.each<[string, string, Partial<Parts>]>([
   ['Value Bet', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.9), bets: [betOf(0.3, 0.8)] } }],
   ['Protection Bet', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.7), bets: [betOf(0.5, 0.4)] } }],
   ['Pure Bluff', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.2), bets: [betOf(0.5, 0.05, 0.2)] } }],
+  ['Semibluff', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.35), bets: [betOf(0.5, 0.25, 0.5)] } }],
+  ['Check Behind', '8h8d', { mix: CHECKS, figures: PAID, board: RIVER, node: '0' }],
   ['Slow Play', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.95) } }],
   ['Check for Pot Control', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.65), bets: [betOf(0.5, 0.3)] } }],
   ['Let Him Bluff', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.6), check: checkOf(0.6, 0.6) } }],
@@ -153,7 +157,6 @@ test.each<[string, string, Partial<Parts>]>([
 
 const shape = (top10_diff: number) => ({ advantage: 'hero', top10_diff }) as StepFacts['RANGE_SHAPE'];
 const NEVER_PAID = { range: partOf(1, 0.2), bets: [betOf(0.5, 0.05, 0.2)] };
-const PAID = { range: partOf(1, 0.7), bets: [betOf(0.3, 0.8)] };
 const UNPAID_AHEAD = { range: partOf(1, 0.65), bets: [betOf(0.5, 0.3)] };
 /** The middle pair of a king-high board, and ace-high without a draw. */
 const [PAIR, AIR] = ['8h7h', 'AcTd'];
@@ -180,13 +183,16 @@ test.each<[string, string, Record<string, number>, Partial<Parts>]>([
   expect(classifyReadWord(chainWith({ mix, facts: {}, combo, ...parts }))?.name).toBe(name),
 );
 
-test('a call that is nearly a fold is close, even with a pair that catches bluffs', () => {
+test.each([
+  [0.5, 'Calling and folding are close. Folding gives up a little value.'],
+  [-0.5, 'Calling and folding are close.'],
+])('a call that is nearly a fold is close, even with a pair that catches bluffs', (ev, tagline) => {
   const mix = [
-    { label: 'C', freq: 0.7, ev: 0.5 },
+    { label: 'C', freq: 0.7, ev },
     { label: 'F', freq: 0.3, ev: 0 },
   ];
   const chain = chainWith({ mix, facts: {}, combo: PAIR, figures: { range: partOf(1, 0.4) } });
-  expect(classifyReadWord(chain)?.name).toBe('Close Call');
+  expect(classifyReadWord(chain)).toMatchObject({ name: 'Close Call', tagline });
 });
 
 test.each<[string, string, number, string]>([

@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import { classifyCombo } from '../poker/comboClass';
 import type { SolveViewerNode } from '../poker/solverNode';
 import { asBluffs, classDisplayName, withHands } from '../reads/phrases/handNames';
@@ -25,10 +26,15 @@ function toldOf(figures: SolvedFigures): Told {
   const { actions, pot } = figures;
   const playedAs = (kind: Told['does']) => actions.filter(({ code }) => kindOf(code) === kind);
   const shareOf = (kind: Told['does']) => playedAs(kind).reduce((sum, { freq }) => sum + freq, 0);
-  const does = actions
+  // An all-in is spoken of only where it is the rule.
+  const named = actions.filter(({ code, freq }) => code[0] !== 'A' || freq > 0.5);
+  const namedShareOf = (kind: Told['does']) => sumOf(named, ({ code, freq }) => (kindOf(code) === kind ? freq : 0));
+  const does = named
     .map(({ code }) => kindOf(code))
-    .reduce((best, one) => (shareOf(one) > shareOf(best) ? one : best));
-  const most = playedAs(does).reduce((best, one) => (one.freq > best.freq ? one : best));
+    .reduce((best, one) => (namedShareOf(one) > namedShareOf(best) ? one : best));
+  const most = named
+    .filter(({ code }) => kindOf(code) === does)
+    .reduce((best, one) => (one.freq > best.freq ? one : best));
   const others = actions.filter(({ code }) => kindOf(code) !== does);
   const gap = most.ev - Math.max(...others.map(({ ev }) => ev));
   const made = actions.filter(({ code, isAnswered, played }) => kindOf(code) === 'B' && isAnswered && played >= 0.01);
@@ -43,11 +49,11 @@ function toldOf(figures: SolvedFigures): Told {
   };
 }
 
-const isAhead = ({ range }: Told) => range.ahead >= 0.54 && range.equity >= 0.515;
+const isAhead = ({ range }: Told) => range.ahead >= 0.49 && range.ahead - range.behind >= 0.08 && range.equity >= 0.515;
 const isFarAhead = ({ range }: Told) => range.equity >= 0.75;
 const isBehind = ({ range }: Told) => range.behind >= 0.5 && range.equity <= 0.5;
 const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.58);
-const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.081);
+const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.12);
 const isPaid = ({ bets }: Told) =>
   bets.some(
     ({ calls, goesOn }) =>
@@ -66,6 +72,8 @@ const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
 /** What folds to a bet, and would have bet after a check. */
 const foldsOrStabs = ({ bets, check }: Told) => bets.map(({ folds }) => folds.those(check!.raises.does));
+/** Ties count half. */
+const beatenIn = ({ ahead, even }: SolvedPart) => ahead + even / 2;
 const isNear = (slot: string | undefined, figure: number) => Math.abs(Number.parseFloat(slot!) - 100 * figure) <= 2;
 const ofBets =
   (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', figure: 'share' | 'equity' | 'ahead') => (it: Told) =>
@@ -116,7 +124,7 @@ const READ_CLAIMS: Claim[] = [
     it => isCalledByBetter(it) && it.bets.some(({ folds }) => folds.behind <= 0.155),
   ],
   [/only his strongest hands call/, isCalledByBetter],
-  [/Checking gives up the value/, it => isPaid(it) && !it.isEven],
+  [/Checking gives up the value/, it => isPaid(it) && it.bets.some(({ ev }) => ev > it.actions[0]!.ev + 1)],
   [/you are well ahead of|that are paying you|drawing thin/, it => it.check!.raises.equity >= 0.55],
   [/Most of (what bets into you|his bets|his betting range) /, it => it.range.ahead >= 0.49],
   [/showdown ahead/, isAhead],
@@ -258,7 +266,8 @@ const READ_CLAIMS: Claim[] = [
   [/gives? up the pot/, it => it.range.equity <= 0.12],
 
   [/Either Works|Both actions work|worth about the same|Close to a/, it => it.isEven],
-  [/Close Call|Calling and folding are close/, it => callGains(it) > 0 && callGains(it) <= Math.max(3, 0.02 * it.pot)],
+  [/Close Call|Calling and folding are close/, it => Math.abs(callGains(it)) <= Math.max(3, 0.02 * it.pot)],
+  [/Folding gives up a little/, it => callGains(it) > 0],
   [
     /It is a close fold|[Cc]alling is close|come out close in EV/,
     it => Math.abs(callGains(it)) <= Math.max(3, 0.02 * it.pot),
@@ -266,7 +275,8 @@ const READ_CLAIMS: Claim[] = [
   [/(?<!Not )enough bluffs to call|bluffs (just )?enough|not need to bluff much|price is good enough/, callPays],
   [
     /([\d.]+)% of his range folds to a bet but bluffs when you check(?:, and you beat (every one|nearly all))?/,
-    (it, [share, most]) => foldsOrStabs(it).some(both => isNear(share, both.share) && both.ahead >= (most ? 0.75 : 0)),
+    (it, [share, most]) =>
+      foldsOrStabs(it).some(both => isNear(share, both.share) && beatenIn(both) >= (most ? 0.75 : 0)),
   ],
   [
     /bet themselves when you check|folds out some hands that would bluff/,
@@ -274,7 +284,7 @@ const READ_CLAIMS: Claim[] = [
   ],
   [
     /Hands that would fold to a bet bluff when you check(, and you beat nearly all)?/,
-    (it, [most]) => foldsOrStabs(it).some(both => both.share >= 0.05 && both.ahead >= (most ? 0.75 : 0.5)),
+    (it, [most]) => foldsOrStabs(it).some(both => both.share >= 0.05 && beatenIn(both) >= (most ? 0.75 : 0.5)),
   ],
   [/Folding gives up a little value/, it => callGains(it) > 0],
   [

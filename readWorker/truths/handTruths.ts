@@ -91,7 +91,8 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     equity,
     ahead,
     behind,
-    isAhead: ahead >= MOSTLY && equity >= 0.52,
+    // Of hands that mostly split the pot fewer are worse, and fewer yet are better.
+    isAhead: ahead >= 0.5 && ahead - behind >= 0.1 && equity >= 0.52,
     isFarAhead: ahead >= 0.8 && equity >= 0.82,
     isBehind: behind >= MOSTLY && equity <= 0.48,
     place: range.even >= MUCH_THE_SAME ? null : place,
@@ -101,7 +102,7 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     isCalledByBetter: isOfAll(
       ({ continues, folds }) => behindIn(continues) >= 0.6 && (folds.share < 0.02 || folds.ahead >= 0.55),
     ),
-    isNeverPaid: isOfAll(({ continues }) => continues.share > 0 && continues.ahead <= 0.08),
+    isNeverPaid: isOfAll(({ continues }) => continues.share > 0 && continues.ahead <= 0.1),
     blocksNoCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked <= 0.04,
     blocksCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked >= Math.max(0.15, bet.blockedFolds),
     check,

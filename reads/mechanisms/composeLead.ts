@@ -46,9 +46,9 @@ function tipOf(it: MechanismContext): CopyPart[] {
   if (!it.isFacing && it.stab !== null && it.stab >= 0.5) {
     return it.say('co_optimal.tip.stab', 1, { stabFreq: frequencyPhrase(it.stab) });
   }
-  // Who may fold isn't paid either way.
+  // Who may fold isn't paid either way, nor is who raises the worse hands out.
   const folds = it.chain.policy.mix.find(({ label }) => label === 'F')?.freq ?? 0;
-  const donorNames = it.isFacing && folds < 0.02 ? beatenHands(it) : null;
+  const donorNames = it.isFacing && folds < 0.02 && it.truths.isPaid ? beatenHands(it) : null;
   return donorNames ? it.say('co_optimal.tip.donors', 1, { donorNames }) : [];
 }
 

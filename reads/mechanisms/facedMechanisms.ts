@@ -135,7 +135,7 @@ export const FACED_MECHANISMS = [
         eq: pct(equity(it), oneDecimal),
       }),
     ...inEveryRegister(it => {
-      const behindWord = copyText(`draw_call.word.${it.truths.ahead <= 0.1 ? 'behind_all' : 'behind_most'}`);
+      const behindWord = copyText(`draw_call.word.${it.truths.behind >= 0.9 ? 'behind_all' : 'behind_most'}`);
       const draw = it.drawName;
       if (it.played.register === 'close' && it.truths.isEven) {
         return it.say('draw_call.lead.close', 22, { draw, priceClause: drawPrice(it) });

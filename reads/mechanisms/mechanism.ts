@@ -64,13 +64,15 @@ export function mechanismContext(decision: ReadDecision, lookAhead: LookAhead | 
 }
 
 const MOST_NAMES = 2;
+/** So little of his range is nobody. */
+const LEAST_NAMED = 0.02;
 
 /**
  * "top pair and sets": whose hands are most of those in a part of his range that the player beats, or doesn't. Null where two names
  * don't stand for half of them, or "mostly" would be wrong. A name with many hands on the other side, too, means nobody.
  */
 function mostlyNamed(
-  { families }: RangePart,
+  { share: partShare, families }: RangePart,
   side: Side,
   { isMeant = () => true, nameOf = family => withHands(classDisplayName(family)) }: Naming = {},
 ): string | null {
@@ -85,7 +87,7 @@ function mostlyNamed(
     .filter(({ share, isOnSide }) => isOnSide && share >= 0.1 * total)
     .sort((a, b) => b.share - a.share)
     .slice(0, MOST_NAMES);
-  if (total === 0 || sumOf(named, ({ share }) => share) < total / 2) return null;
+  if (partShare * total < LEAST_NAMED || sumOf(named, ({ share }) => share) < total / 2) return null;
   return joinList(named.map(({ name }) => name)).replace(/-high hands(?= and \w+-high hands$)/, '-high');
 }
 type Side = (typeof SIDES)[number];

@@ -103,6 +103,8 @@ type Play = ReadDecision & {
 };
 
 const isRiver = ({ street }: Play) => street === 'river';
+/** A check ends the hand. */
+const isShowdown = (it: Play) => isRiver(it) && it.isLastToAct;
 const isMade = ({ hand }: Play) => hand.cls === 'value' || hand.cls === 'marginal';
 const isValue = ({ hand }: Play) => hand.cls === 'value';
 const isMarginal = ({ hand }: Play) => hand.cls === 'marginal';
@@ -140,7 +142,7 @@ const OPEN_BETS: Rule[] = [
   // For hands that would have no name.
   ['value_bet', isPaid],
   ['protection_bet', it => !isRiver(it), isAhead],
-  ['the_semibluff', it => !isRiver(it) && !isMade(it) && (it.truths.bet?.continues.equity ?? 0) >= 0.2],
+  ['the_semibluff', it => !isRiver(it) && (it.truths.bet?.continues.equity ?? 0) >= 0.15],
   ['pure_bluff', it => it.truths.isNeverPaid && it.truths.equity < 0.5 && !it.truths.foldsOnlyWorse],
   ['indifference', it => it.hasCloseSecond, isEven],
 ];
@@ -148,7 +150,7 @@ const OPEN_BETS: Rule[] = [
 const OPEN_CHECKS: Rule[] = [
   ['induce', it => isMade(it) && airStabs(it) >= 0.12, it => it.truths.bluffs >= 0.08],
   ['pot_control_value', it => isValue(it) || (isMarginal(it) && pctOf(it, 0) >= 0.55), keepsPotSmall],
-  ['check_to_realize', isOnlyDraw, it => !it.truths.isFarAhead],
+  ['check_to_realize', isOnlyDraw, it => !isMade(it) || !it.truths.isAhead],
   [
     'the_yield',
     it => isMarginal(it) && (foldsLater(it) >= 0.5 || pctOf(it, 1) <= 0.35),
@@ -161,11 +163,11 @@ const OPEN_CHECKS: Rule[] = [
   ['pot_control_value', it => isMarginal(it) && isRiver(it), keepsPotSmall],
 
   // For hands that would have no name.
-  ['slow_play', it => it.truths.isFarAhead && !(isRiver(it) && it.isLastToAct)],
+  ['slow_play', it => it.truths.isFarAhead && !isShowdown(it)],
   ['induce', it => isMade(it) && it.truths.equity >= 0.45 && it.truths.bluffs >= 0.12],
-  ['keep_in', it => (it.truths.bet?.folds.ahead ?? 0) >= 0.85, isAhead],
+  ['keep_in', it => (it.truths.bet?.folds.ahead ?? 0) >= 0.85 && !isShowdown(it), isAhead],
   ['indifference', it => it.hasCloseSecond, isEven],
-  ['the_yield', it => isRiver(it) && it.isLastToAct],
+  ['the_yield', isShowdown],
   ['check_and_see', it => !isRiver(it) && it.truths.equity <= 0.65],
   ['check_and_decide', () => true],
 ];
@@ -178,34 +180,29 @@ const FACED: Rule[] = [
   [
     'threshold_defense',
     it => (it.foldFreq >= 0.2 && it.foldFreq <= 0.8) || (isCall(it) && hasNearPrice(it)),
-    it => it.truths.isThinCall && it.truths.callGains! > 0,
+    ({ truths }) => Math.abs(truths.callGains!) <= 2 * truths.evenGap,
   ],
   ['committed_value', it => it.kind === 'all-in' && isMade(it), isPaid],
   ['value_raise', it => it.kind === 'raise' && isMade(it), isPaid],
-  ['raise_bluff', it => it.isAggressive && !isMade(it), it => it.truths.equity <= 0.515 && !it.truths.foldsOnlyWorse],
+  ['raise_bluff', it => it.isAggressive, it => it.truths.equity <= 0.515 && !it.truths.foldsOnlyWorse],
   ['the_peel', it => isCall(it) && isOnlyDraw(it) && !isRiver(it), it => !it.truths.isAhead],
   ['value_call', it => isCall(it) && (isValue(it) || isEasyCall(it)), isAhead],
   ['bluff_catcher', it => isCall(it) && isMarginal(it) && isNearCall(it), catchesBluffs],
   ['value_call', it => isCall(it) && isMarginal(it), isAhead],
-  ['price_defense', it => isCall(it) && isAir(it), it => hasPrice(it) && it.truths.ahead <= 0.5],
+  ['price_defense', it => isCall(it) && isAir(it), it => it.truths.isCallPaid && it.truths.ahead <= 0.5],
 
   // For hands that would have no name.
-  ['indifference', it => it.hasCloseSecond && !it.isAggressive, it => it.truths.isCloseCall],
   ['close_fold', isFold, it => it.truths.isCloseCall],
   ['value_raise', it => it.isAggressive, isPaid],
   ['split_pot', it => it.splits >= 0.5 && !isFold(it)],
-  ['bluff_catcher', it => isCall(it) && isMade(it), catchesBluffs],
+  ['bluff_catcher', isCall, catchesBluffs],
 ];
 const isEasyCall = ({ shown: { SHOWDOWN_PRICE: showdown }, foldFreq, raiseFreq }: Play) =>
   (showdown?.margin ?? 0) > 0.1 || (foldFreq <= 0.02 && raiseFreq >= 0.1);
 const isNearCall = (it: Play) =>
   it.foldFreq >= 0.05 || Math.abs(it.shown.SHOWDOWN_PRICE?.margin ?? 1) <= 0.06 || hasNearPrice(it);
-/** On the river nothing comes that could make up for the price. */
-function hasPrice({ street, truths }: Play): boolean {
-  return truths.isCallPaid && (street !== 'river' || (truths.callGains ?? 0) >= 0);
-}
-function catchesBluffs(it: Play): boolean {
-  return hasPrice(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.1;
+function catchesBluffs({ truths }: Play): boolean {
+  return truths.isCallPaid && truths.ahead >= 0.15 && truths.behind >= 0.1;
 }
 
 /** How much of what would call or raise the player's cards take away. */
@@ -289,6 +286,9 @@ function nameOf(it: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> 
       `word.merge_pressure.tagline_${(truths.bet?.folds.ahead ?? 1) < 0.5 ? 'behind' : 'folds'}`,
     );
   }
+  if (word === 'threshold_defense' && truths.callGains! <= 0) {
+    return tell('word.threshold_defense.name', 'word.threshold_defense.tagline_even');
+  }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
   if (word === 'check_down' || word === 'the_yield') {
     const name = word === 'check_down' && isFirst ? 'word.check_down.name_first_in' : (`word.${word}.name` as const);
@@ -299,7 +299,7 @@ function nameOf(it: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> 
 
 /** The first that holds. */
 function qualifierOf(it: Play, word: ReadWordId): string | null {
-  const { truths, isAggressive, kind } = it;
+  const { truths, isAggressive, kind, answer } = it;
   const { BRANCH_CONTRAST: contrast, RESPONSE: response, PRICE: price } = it.shown;
   const line = contrast?.supports;
   const backing = sumOf(
@@ -310,10 +310,10 @@ function qualifierOf(it: Play, word: ReadWordId): string | null {
     return copyText('word.qualifier.against_the_grain', { line });
   }
   // Nobody folds to a check, or raises it.
-  if (response && isAggressive) {
-    if (response.fold >= 0.5) return copyText('word.qualifier.into_overfolds');
-    if (response.raise >= 0.2) return copyText('word.qualifier.raises_live');
-    if (response.raise <= 0.05) return copyText('word.qualifier.no_raise_coming');
+  if (response && answer && isAggressive) {
+    if (answer.fold >= 0.5) return copyText('word.qualifier.into_overfolds');
+    if (answer.raise >= 0.2) return copyText('word.qualifier.raises_live');
+    if (answer.raise <= 0.05) return copyText('word.qualifier.no_raise_coming');
   }
   if (kind === 'check' && airStabs(it) >= 0.12 && word !== 'induce' && truths.bluffs >= 0.08) {
     return copyText('word.qualifier.still_bluffs');
