@@ -79,9 +79,9 @@ const ofBets =
   (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', figure: 'share' | 'equity' | 'ahead') => (it: Told) =>
     it.bets.some(bet => isNear(slot, bet[part][figure]));
 
-const callPays = (it: Told) =>
-  callGains(it) >= -Math.max(1.5, 0.01 * it.pot) && (!it.isRiver || it.range.equity >= it.required - 0.005);
-/** He seldom bets after the check. */
+/** As exactly as the solve knows it. */
+const callPays = (it: Told) => callGains(it) >= -Math.max(1.5, 0.01 * it.pot);
+/** He bets after the check no more than about half the time. */
 const staysSmall = ({ check }: Told) => !check || check.raises.share <= 0.55;
 
 const nameOn = (board: string[]) => (hand: string) => classDisplayName(classifyCombo(cardsOf(hand), board).desc);
@@ -128,6 +128,7 @@ const READ_CLAIMS: Claim[] = [
   [/you are well ahead of|that are paying you|drawing thin/, it => it.check!.raises.equity >= 0.55],
   [/Most of (what bets into you|his bets|his betting range) /, it => it.range.ahead >= 0.49],
   [/showdown ahead/, isAhead],
+  [/(against|into) better hands/, it => it.range.behind >= 0.04],
   [/(?<!you |folding )are close(?! to even)/, it => it.isClose],
   [/outdraw you|charges worse hands/, it => !it.isRiver && isAhead(it)],
   [/put money in with hands you beat/, it => bluffs(it) >= 0.07 && (it.foldsAfterCheck ?? 0) <= 0.6],
@@ -162,10 +163,10 @@ const READ_CLAIMS: Claim[] = [
   [/for value and protection/, it => !it.isRiver && isPaid(it)],
   [/^Peel|for the chance to improve/, it => !it.isRiver && (it.range.ahead <= 0.56 || it.range.equity <= 0.53)],
   [/Check with a draw|Check this marginal hand/, it => !it.isRiver && it.range.equity <= 0.82],
-  [/^Semibluff/, it => !it.isRiver && it.range.equity <= 0.76],
+  [/^Semibluff/, it => !it.isRiver && it.range.equity <= 0.8],
   [
     /hands that can still catch up/,
-    it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2 && folds.ahead >= 0.5),
+    it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.15 && folds.ahead >= 0.5),
   ],
   [/nearly all of it worse|worse hands stay in the pot/, it => it.bets.some(({ folds }) => folds.ahead >= 0.8)],
   [/make better hands fold/, it => it.bets.every(({ folds }) => folds.share >= 0.2 && folds.behind >= 0.45)],

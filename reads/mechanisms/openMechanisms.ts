@@ -29,6 +29,8 @@ const vsCont = ({ truths: { bet } }: MechanismContext) =>
 /** Worse hands call a bet already. */
 const isPayingNow = (it: MechanismContext) => (vsCont(it) ?? 0) > 0.5;
 const folds = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
+/** The showdown is next, and he can have better hands. */
+const avoidsBetter = (it: MechanismContext) => isRiver(it) && it.truths.behind > 0.05;
 
 const stabEvidence = (it: MechanismContext) => ({ stab: pct(it.stab), vsStabEq: pct(vsStab(it)) });
 
@@ -141,7 +143,7 @@ export const OPEN_MECHANISMS = [
     },
     voice(it) {
       const claim = it.isLastToAct ? stabPhrase(it, 'He', 'bets', '') : null;
-      const words = isRiver(it) ? 'clear_river' : isPayingNow(it) ? 'clear_paid' : 'clear';
+      const words = avoidsBetter(it) ? 'clear_river' : isPayingNow(it) ? 'clear_paid' : 'clear';
       return it.say(`quiet_strong.lead.${words}`, 13, {
         stabClaimV1: claim ?? copyText(`quiet_strong.clause.stab_claim_v1.${it.stab! < 0.4 ? 'mostly' : 'half'}`),
         stabClaimV2: claim ?? stabPhrase(it, 'He', 'stabs', ' at the check'),
@@ -150,7 +152,7 @@ export const OPEN_MECHANISMS = [
     close(it) {
       const prey = beatenHands(it);
       const stabClaimV1 = stabPhrase(it, 'he', 'attacks', ' it');
-      if (isRiver(it)) {
+      if (avoidsBetter(it)) {
         return it.say('quiet_strong.lead.close_river', 21, {
           stabClaimV1,
           stabClaimV2: stabPhrase(it, 'he', 'bets', ' when checked to'),

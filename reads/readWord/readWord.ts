@@ -171,8 +171,11 @@ const OPEN_CHECKS: Rule[] = [
   ['check_and_see', it => !isRiver(it) && it.truths.equity <= 0.65],
   ['check_and_decide', () => true],
 ];
-/** Folds to a bet or, where none can come any more, shows down a hand that beats next to nothing. */
-const isGivingUp = (it: Play) => (it.isLastToAct ? !isRiver(it) || it.truths.equity <= 0.1 : it.truths.foldsToBet);
+/** Folds to a bet or, where none can come now, is behind. At the showdown it beats next to nothing. */
+function isGivingUp(it: Play): boolean {
+  if (!it.isLastToAct) return it.truths.foldsToBet;
+  return isRiver(it) ? it.truths.equity <= 0.1 : !it.truths.isAhead;
+}
 
 const FACED: Rule[] = [
   ['clear_fold', it => isFold(it) && it.foldFreq >= 0.85, it => !it.truths.isCloseCall],
@@ -286,7 +289,7 @@ function nameOf(it: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> 
       `word.merge_pressure.tagline_${(truths.bet?.folds.ahead ?? 1) < 0.5 ? 'behind' : 'folds'}`,
     );
   }
-  if (word === 'threshold_defense' && truths.callGains! <= 0) {
+  if (word === 'threshold_defense' && (isFold(it) || truths.callGains! <= 0)) {
     return tell('word.threshold_defense.name', 'word.threshold_defense.tagline_even');
   }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
