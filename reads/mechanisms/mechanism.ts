@@ -63,6 +63,12 @@ export function mechanismContext(decision: ReadDecision, lookAhead: LookAhead | 
   };
 }
 
+export const isCheck = ({ played }: MechanismContext) => played.play === 'check';
+export const isBet = ({ played }: MechanismContext) => played.play === 'bet';
+export const isRiver = ({ street }: MechanismContext) => street === 'river';
+/** How much of his range folds to the bet or raise. */
+export const folds = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
+
 const MOST_NAMES = 2;
 /** So little of his range is nobody. */
 const LEAST_NAMED = 0.02;

@@ -10,15 +10,16 @@ import {
   beatenHands,
   betterBettors,
   bluffingHands,
+  folds,
+  isBet,
+  isCheck,
+  isRiver,
   type Mechanism,
   type MechanismContext,
   payers,
   payingHands,
 } from './mechanism';
 
-const isCheck = ({ played }: MechanismContext) => played.play === 'check';
-const isBet = ({ played }: MechanismContext) => played.play === 'bet';
-const isRiver = ({ street }: MechanismContext) => street === 'river';
 const isOften = ({ stab }: MechanismContext) => stab !== null && stab >= 0.55;
 const stabFreq = ({ stab }: MechanismContext) => frequencyPhrase(stab!);
 /** What the hand wins from the hands that bet after a check, and from those that go on against a bet. Null where few do. */
@@ -28,7 +29,6 @@ const vsCont = ({ truths: { bet } }: MechanismContext) =>
   bet && bet.continues.share > 0.02 ? bet.continues.equity : null;
 /** Worse hands call a bet already. */
 const isPayingNow = (it: MechanismContext) => (vsCont(it) ?? 0) > 0.5;
-const folds = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
 /** The showdown is next, and he can have better hands. */
 const avoidsBetter = (it: MechanismContext) => isRiver(it) && it.truths.behind > 0.05;
 

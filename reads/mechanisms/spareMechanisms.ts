@@ -5,12 +5,17 @@ import { capitalized } from '../../words/forms';
 import { copyText, namingClause } from '../copy/copy';
 import { thirdPerson } from '../phrases/actions';
 import { frequencyPhrase, gapPhrase } from '../phrases/scales';
-import { inEveryRegister, type Mechanism, type MechanismContext, payers } from './mechanism';
+import {
+  folds,
+  inEveryRegister,
+  isBet,
+  isCheck,
+  isRiver,
+  type Mechanism,
+  type MechanismContext,
+  payers,
+} from './mechanism';
 
-const isCheck = ({ played }: MechanismContext) => played.play === 'check';
-const isBet = ({ played }: MechanismContext) => played.play === 'bet';
-const isRiver = ({ street }: MechanismContext) => street === 'river';
-const folds = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
 const hasOuts = ({ street, truths: { bet } }: MechanismContext) => street !== 'river' && winsByOuts(bet!);
 const betEvidence = ({ truths: { bet } }: MechanismContext) => ({
   betFold: pct(bet!.folds.share),
