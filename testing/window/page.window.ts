@@ -102,7 +102,7 @@ test('code that can not be read costs only what it is for, and is read when some
   breakCode('dossiers');
   const viewProfile = async () => {
     await app.page.locator('[aria-label^="Statistics of"]').click();
-    await click('View Profile');
+    await click('View Profile →');
   };
   await viewProfile();
   await shows("This player's file can't be shown right now");
