@@ -23,7 +23,13 @@ export const AskField = ({ label, value, sendLabel, isBusy = false, onSend, clas
       if (value.trim() && !isBusy) onSend();
     }}
   >
-    <input aria-label={label} autoComplete="off" value={value} className={classes(CONTROL, 'h-10 pr-11')} {...input} />
+    <input
+      aria-label={label}
+      autoComplete="off"
+      value={value}
+      className={classes(CONTROL, 'h-10 text-ellipsis pr-11')}
+      {...input}
+    />
     <button
       type="submit"
       title={sendLabel}
