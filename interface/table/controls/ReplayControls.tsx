@@ -20,8 +20,8 @@ export function ReplayControls() {
   return (
     <div className="w-full">
       <div role="toolbar" aria-label="Replay" className="@container" onMouseDown={giveKeysToScreen}>
-        <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-1 py-2 @[42rem]:grid-cols-[1fr_auto_1fr] @[42rem]:py-3">
-          <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-2 @max-[42rem]:row-start-1 @[42rem]:order-3 @[42rem]:justify-start">
+        <div className="grid grid-cols-[1fr_auto] items-center gap-x-4 gap-y-1 py-2 @[54rem]:grid-cols-[1fr_auto_1fr] @[54rem]:py-3">
+          <div className="flex items-center justify-end gap-2 @[54rem]:gap-3 @max-[54rem]:col-start-2 @max-[54rem]:row-start-1 @[54rem]:order-3 @[54rem]:justify-start">
             {potOdds?.isFacingBet && (
               <>
                 <NeededEquityPill potOdds={potOdds} />
@@ -32,14 +32,14 @@ export function ReplayControls() {
               key={view.street}
               role="status"
               aria-label="Street"
-              className="type-small min-w-16 font-medium transition-opacity duration-150 starting:opacity-0"
+              className="type-small font-medium @[54rem]:min-w-16 transition-opacity duration-150 starting:opacity-0"
             >
               {view.street}
             </span>
             <QuestionSpark />
             <SpeedButton />
           </div>
-          <div className="flex items-center justify-center gap-1 @max-[42rem]:col-span-2 @max-[42rem]:row-start-2 @[42rem]:order-2">
+          <div className="flex items-center justify-center gap-1 @max-[54rem]:col-span-2 @max-[54rem]:row-start-2 @[54rem]:order-2">
             <ControlButton move="previousHand" icon={SkipBack} disabled={!view.hasPreviousHand} />
             <ControlButton move="restart" icon={RotateCcw} disabled={view.isAtStart} />
             <ControlButton move="previousAction" icon={ChevronLeft} size="lg" disabled={view.isAtStart} />
@@ -47,7 +47,7 @@ export function ReplayControls() {
             <ControlButton move="nextAction" icon={ChevronRight} size="lg" disabled={view.isAtEnd} />
             <ControlButton move="nextHand" icon={SkipForward} disabled={!view.hasNextHand} />
           </div>
-          <div className="flex items-center justify-end gap-3 @max-[42rem]:col-start-1 @max-[42rem]:row-start-1 @max-[42rem]:flex-row-reverse @[42rem]:order-1">
+          <div className="flex items-center justify-end gap-2 @[54rem]:gap-3 @max-[54rem]:col-start-1 @max-[54rem]:row-start-1 @max-[54rem]:flex-row-reverse @[54rem]:order-1">
             <MistakeMarker />
             <span className="type-small text-text-2">{view.handCount}</span>
           </div>
