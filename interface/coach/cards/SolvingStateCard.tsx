@@ -13,11 +13,11 @@ const LABELS = [
 /** Stands in the place of the column until the first analysis of a hand is there. */
 export const SolvingStateCard = ({ showSummary = true }: { showSummary?: boolean }) => (
   <div aria-busy className="flex flex-col gap-4">
-    <div className="flex gap-4 border-line border-b pb-2.5" aria-hidden>
+    <div className="flex gap-2.5 border-line border-b pb-2.5" aria-hidden>
       {LABELS.map(({ label, icon: Icon }, place) => (
         <span
           key={label}
-          className={classes('type-small flex items-center gap-1.5 font-medium', place > 0 && 'text-text-2 opacity-60')}
+          className={classes('type-small flex items-center gap-1 font-medium', place > 0 && 'text-text-2 opacity-60')}
         >
           <Icon size={14} strokeWidth={1.75} />
           {label}
