@@ -73,11 +73,11 @@ function Guide({ onClose }: { onClose: () => void }) {
         <IconButton icon={X} label="Close" onClick={onClose} />
       </header>
       <AnimatePresence mode="wait" initial={false}>
-        <motion.div key={title} {...STEP_CHANGE} className="px-6 pt-6 text-center">
+        <motion.div key={title} {...STEP_CHANGE} className="px-6 pt-6 text-center low:pt-3">
           <div className="grid h-60 place-items-center" aria-hidden>
             <Picture />
           </div>
-          <h2 className="type-title mt-6">{title}</h2>
+          <h2 className="type-title mt-6 low:mt-3">{title}</h2>
           <p className="mx-auto mt-2 min-h-18 max-w-[420px] text-text-2">{text}</p>
         </motion.div>
       </AnimatePresence>
@@ -102,7 +102,7 @@ function Guide({ onClose }: { onClose: () => void }) {
           ))}
         </div>
       )}
-      <footer className="mt-2 grid grid-cols-[1fr_auto_1fr] items-center border-line border-t px-4 py-3">
+      <footer className="mt-2 grid grid-cols-[1fr_auto_1fr] items-center border-line border-t px-4 py-3 low:mt-0">
         <Button
           look="quiet"
           icon={ArrowLeft}
