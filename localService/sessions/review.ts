@@ -62,7 +62,7 @@ const SKIP_WORDS: Partial<Record<string, string>> = {
   no_chart: 'there is no chart for how the pot was made',
   straddled_pot: 'there was a straddle',
   hero_folded: 'you folded before the flop',
-  no_flop: 'they ended before the flop',
+  no_flop: 'the play ended before the flop',
 };
 
 /** Which hands the solver doesn't know, and why most of them. */
