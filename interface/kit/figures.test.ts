@@ -8,7 +8,12 @@ import {
 } from './figures';
 
 test.each<[string, (value: number) => string, number[], string[]]>([
-  ['a result', formatSignedNumber, [0, -3.456, 1234.5, -1e-13], ['+0.00', '-3.46', '+1,234.50', '+0.00']],
+  [
+    'a result',
+    formatSignedNumber,
+    [0, -3.456, 1234.5, -1e-13, 6.944999999999999],
+    ['+0.00', '-3.46', '+1,234.50', '+0.00', '+6.95'],
+  ],
   ['money', value => formatSignedMoney(value, '€'), [1234.5, -12, -0.001], ['+€1,234.50', '-€12.00', '+€0.00']],
   ['money without a sign', value => formatSignedMoney(value, 'RSD'), [-120], ['-RSD 120.00']],
   ['a percentage', formatSignedPercent, [12.5, -3, 140.4, -0.04], ['+12.5%', '-3%', '+140%', '+0%']],

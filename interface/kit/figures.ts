@@ -1,8 +1,9 @@
-import { bySign, shownSign } from '../../figures/rounding';
+import { bySign, roundTo, shownSign } from '../../figures/rounding';
 
 /** "+1,234.50", "-3.46". What rounds to nothing has no minus. */
 export function formatSignedNumber(value: number, decimals = 2): string {
-  return signOf(value, decimals) + formatNumber(Math.abs(value), decimals);
+  // A sum such as 6.949999999999999 stands for the half that its parts make.
+  return signOf(value, decimals) + formatNumber(Math.abs(roundTo(value, decimals)), decimals);
 }
 
 /** "+$1,234.50", "-RSD 120.00". In short "-$55" and "+$1,235". */
