@@ -60,6 +60,7 @@ export const FACED_MECHANISMS = [
     hisHands: 'threats',
     tellsStanding: true,
     when: it => it.played.play === 'fold' && it.price !== undefined,
+    isTrue: ({ truths }) => (truths.callGains ?? 0) <= truths.evenGap,
     evidence: it =>
       copyText('clean_fold.evidence', { reqEq: pct(needed(it)), relation: relationPhrase(equity(it), needed(it)) }),
     ...inEveryRegister(it => {
