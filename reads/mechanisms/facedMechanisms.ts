@@ -158,7 +158,7 @@ export const FACED_MECHANISMS = [
     voice(it) {
       const who = beatenHands(it);
       if (!it.canBet) return it.say('value_farm_call.lead.all_in', 10, { mostly: who ? `, mostly ${who}` : '' });
-      if (!mayRaise(it) || !(it.isPruned || it.truths.isCalledByBetter)) {
+      if (!mayRaise(it) || !(it.isPruned || (it.truths.isCalledByBetter && !it.truths.isEven))) {
         return it.say('value_farm_call.lead.clear', 10, {
           betStillClauseV1: namingClause('value_farm_call.clause.bet_still_v1', 'who', who),
           betStillClauseV2: namingClause('value_farm_call.clause.bet_still_v2', 'who', who),
