@@ -100,6 +100,7 @@ export const OPEN_MECHANISMS = [
         threatsClauseV1: namingClause('brace.clause.threats_v1', 'threats', threats),
         threatsClauseV2: namingClause('brace.clause.threats_v2', 'threats', threats),
       });
+      if (it.truths.foldsToBet) return [...first, ...it.say('brace.lead.clear_folds', 12)];
       const second = it.say('brace.lead.clear_bluffs', 12, {
         bluffsClauseV1: bluffs
           ? ` You still beat the ${bluffs} bluffs, so see his bet and the price before deciding anything.`
