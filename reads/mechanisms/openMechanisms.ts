@@ -27,8 +27,8 @@ const vsStab = ({ truths: { check } }: MechanismContext) =>
   check && check.bets.share > 0.02 ? check.bets.equity : null;
 const vsCont = ({ truths: { bet } }: MechanismContext) =>
   bet && bet.continues.share > 0.02 ? bet.continues.equity : null;
-/** Worse hands call a bet already. */
-const isPayingNow = (it: MechanismContext) => (vsCont(it) ?? 0) > 0.5;
+/** Worse hands call a bet already, or nobody knows because no hand bets. */
+const isPayingNow = ({ truths: { bet, isPaid } }: MechanismContext) => bet === null || isPaid;
 /** The showdown is next, and he can have better hands. */
 const avoidsBetter = (it: MechanismContext) => isRiver(it) && it.truths.behind > 0.05;
 
