@@ -86,7 +86,7 @@ const OPEN_CHECKS: Rule[] = [
   ],
   ['check_and_see', it => isMarginal(it) && !isRiver(it) && pctOf(it, 0) < 0.55, it => !it.truths.isFarAhead],
   ['check_down', it => isAir(it) && it.purity !== 'mix', it => !it.hasCloseSecond && isGivingUp(it)],
-  ['thin_value_or_check', it => it.hasCloseSecond && isMade(it), isEven],
+  ['thin_value_or_check', it => it.hasCloseSecond && isMade(it), it => it.truths.isEven && it.truths.isPaid],
   ['indifference', it => it.hasCloseSecond && it.purity === 'mix', isEven],
   ['pot_control_value', it => isMarginal(it) && isRiver(it), keepsPotSmall],
 
