@@ -75,7 +75,7 @@ export const SPARE_MECHANISMS = [
     id: 'protect',
     hisHands: 'all',
     when: it => (isBet(it) || it.played.play === 'raise') && !isRiver(it) && folds(it) >= 0.25,
-    isTrue: ({ truths }) => truths.isAhead && truths.bet!.folds.ahead >= 0.6,
+    isTrue: ({ truths: { isAhead, bet } }) => isAhead && bet!.folds.ahead >= 0.6 && bet!.folds.equity <= 0.9,
     evidence: it => copyText('pressure_bet.evidence', betEvidence(it)),
     ...inEveryRegister(it => it.say('protect.lead.any', 24, { folds: pct(folds(it)) })),
   },
