@@ -100,6 +100,9 @@ const LEADS = pricedSpot('bet 18: 60 -0, check: 40 -0', { potBB: 5.5, stackBB: 9
 const SELDOM_LEADS = pricedSpot('check: 88 -0, bet 18: 12 -0', { potBB: 5.5, stackBB: 98 });
 const NEVER_LEADS = pricedSpot('check: 100 -0, bet 20: 0 -0.05', { potBB: 6, stackBB: 97 });
 const OVERBETS_SOMETIMES = pricedSpot('check: 65 -0, bet 548: 35 -0, bet 183: 0 -0.9', { potBB: 36.5, stackBB: 82 });
+const BETS_SMALL_OR_BIG = pricedSpot('check: 69 -0, bet 167: 16 -0.05, bet 56: 15 -0, bet 83: 0 -0.05', {
+  potBB: 11.1,
+});
 const LOSING_BET = pricedSpot('bet 18: 60 -0, bet 41: 40 -0.6', { potBB: 5.5, stackBB: 98 });
 const JAM_OR_FOLD: DrillSpot = {
   _id: 's',
@@ -118,7 +121,7 @@ test.each<[string, DrillSpot, string, number | null, string, number]>([
   ['the solver`s size', MOSTLY_CHECKS, 'Bet 18', 1.8, 'Solver plays this 23% of the time', 0],
   ['an all-in where he bets little', MOSTLY_CHECKS, 'Bet 980', 98, 'Solver prefers Check', 5],
   ['a size that he never bets', MOSTLY_CHECKS, 'Bet 41', 4.1, 'Solver prefers Check', 0.3],
-  ['half of his size', MOSTLY_CHECKS, 'Bet 9', 0.9, "As good as the solver's choice", 0],
+  ['half of his size', MOSTLY_CHECKS, 'Bet 9', 0.9, 'Solver plays this 23% of the time', 0],
   ['far more than the pot', MOSTLY_CHECKS, 'Bet 511', 51.05, 'Solver prefers Check', 2.65],
   ['a raise like his', FACING_BET, 'Raise 54', 5.4, 'Solver plays this 20% of the time', 0],
   ['all-in over a bet', FACING_BET, 'Raise 980', 98, 'Solver prefers Call', 7],
@@ -134,6 +137,7 @@ test.each<[string, DrillSpot, string, number | null, string, number]>([
     "As good as the solver's choice",
     0,
   ],
+  ['a size between two of his', BETS_SMALL_OR_BIG, 'Bet 83', 8.3, 'Solver plays this 31% of the time', 0.05],
   ['less than he often bets', OVERBETS_SOMETIMES, 'Bet 183', 18.3, 'Solver prefers Check', 0.9],
   [
     'a bet that he often makes, though it is a mistake',

@@ -71,10 +71,12 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
   if (!choice) return { type: 'unknown', tone: 'neutral', message: 'No solver data', subtext: '' };
   const { sizeBB, sizingResult } = answer;
   const bySize = sizeBB && sizingResult ? (SIZE_VERDICTS[sizingResult] ?? SIZE_VERDICTS.wrong) : null;
-  const verdict = bySize ?? verdictOnPlay(spot, choice, answer);
+  const lossBb = lossOfAnswer(spot, answer);
+  // A size that costs next to nothing is no matter.
+  const isCheap = lossBb !== null && lossBb < leastLossBb('inaccuracy', spot.potBB ?? 0);
+  const verdict = bySize ?? verdictOnPlay(spot, choice, isCheap ? { ...answer, sizeBB: null } : answer);
 
   // How near a size is decides, but nothing dear is right and nothing free is wrong.
-  const lossBb = lossOfAnswer(spot, answer);
   if (lossBb === null || !spot.potBB) return verdict;
   const isFree = roundTo(lossBb, 2) < NOTHING_BELOW_BB;
   if (verdict === SIZE_VERDICTS.close) return isFree ? { ...verdict, subtext: AS_GOOD } : verdict;
