@@ -61,15 +61,16 @@ const isPaid = ({ bets }: Told) =>
       calls.equity >= 0.49 &&
       goesOn.equity >= 0.44,
   );
-const isUnpaid = ({ bets }: Told) => bets.every(({ goesOn }) => goesOn.equity <= 0.5);
+const isUnpaid = ({ bets }: Told) =>
+  bets.some(({ calls, goesOn }) => calls.ahead <= 0.52 || calls.equity <= 0.52 || goesOn.equity <= 0.47);
 /** A bet that the range makes once in a hundred times may count as one or not. */
 const foldsWorse = ({ bets }: Told) =>
   bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.53);
 const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.ahead : 0);
 /** The bet is worth no less than a check. */
 const bluffPays = (it: Told) => it.does === 'B' && it.bets.every(({ ev }) => ev >= it.actions[0]!.ev - 0.01 * it.pot);
-const callGains = (it: Told) =>
-  it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
+const worthOf = ({ actions }: Told, wanted: string) => actions.find(({ code }) => code === wanted)!.ev;
+const callGains = (it: Told) => worthOf(it, 'C') - worthOf(it, 'F');
 /** What folds to a bet, and would have bet after a check. */
 const foldsOrStabs = ({ bets, check }: Told) => bets.map(({ folds }) => folds.those(check!.raises.does));
 /** Ties count half. */
@@ -118,21 +119,24 @@ const READ_CLAIMS: Claim[] = [
   [/^(Slow Play|You are far ahead)|You are far ahead/, isFarAhead],
   [/\bYou are ahead\b(?! of|,? enough)|You are the favourite/, isAhead],
   [/You are ahead enough/, isAhead],
-  [/worse hands will not pay/, it => it.bets.length > 0 && isUnpaid(it)],
+  [/worse hands will not pay/, isUnpaid],
   [
     /not paying a bet yet, and better hands will not fold/,
     it => isCalledByBetter(it) && it.bets.some(({ folds }) => folds.behind <= 0.155),
   ],
   [/only his strongest hands call/, isCalledByBetter],
   [/Checking gives up the value/, it => isPaid(it) && it.bets.some(({ ev }) => ev > it.actions[0]!.ev + 1)],
-  [/you are well ahead of|that are paying you|drawing thin/, it => it.check!.raises.equity >= 0.55],
+  [
+    /you are well ahead of|that are paying you|drawing thin/,
+    it => it.check!.raises.ahead >= 0.53 && it.check!.raises.equity >= 0.55,
+  ],
   [/Most of (what bets into you|his bets|his betting range) /, it => it.range.ahead >= 0.49],
   [/showdown ahead/, isAhead],
   [/(against|into) better hands/, it => it.range.behind >= 0.04],
   [/(?<!you |folding )are close(?! to even)/, it => it.isClose],
   [/outdraw you|charges worse hands/, it => !it.isRiver && isAhead(it)],
   [/put money in with hands you beat/, it => bluffs(it) >= 0.07 && (it.foldsAfterCheck ?? 0) <= 0.6],
-  [/and not much else/, it => it.range.ahead <= 0.5 || it.range.equity <= 0.55],
+  [/and not much else/, it => it.range.ahead <= 0.51],
   [
     /fold to a bet are largely the ones that bluff when you check/,
     it =>
@@ -205,7 +209,7 @@ const READ_CLAIMS: Claim[] = [
     /[Cc]heck(ing)? .*(let|gives) his weaker hands|check and let him bluff|a check lets him bluff|Let (him bluff|Him Bluff)|lets those hands pay you/,
     it => (it.foldsAfterCheck ?? 0) <= 0.56,
   ],
-  [/You mostly fold to (the|that) bet/, it => it.foldsAfterCheck! >= 0.5],
+  [/[Yy]ou mostly fold (to (the|that) bet|then)/, it => it.foldsAfterCheck! >= 0.5],
   [/You mostly go on against (the|that) bet/, it => it.foldsAfterCheck! <= 0.5],
   [/Most of those hands could still catch up/, it => !it.isRiver && it.bets.every(({ folds }) => folds.ahead >= 0.5)],
   [/enough for a bluff of this size|At this size that is enough/, bluffPays],
@@ -267,8 +271,12 @@ const READ_CLAIMS: Claim[] = [
   [/gives? up the pot/, it => it.range.equity <= 0.12],
 
   [/Either Works|Both actions work|worth about the same|Close to a/, it => it.isEven],
+  [/thin value bet and a check are close/, it => it.isEven && isPaid(it)],
   [/Close Call|Calling and folding are close/, it => Math.abs(callGains(it)) <= Math.max(3, 0.02 * it.pot)],
   [/Folding gives up a little/, it => callGains(it) > 0],
+  [/Let it go|close fold|enough for you to call|\. Fold\.$/, it => callGains(it) <= Math.max(1.5, 0.01 * it.pot)],
+  [/A raise loses value/, it => it.actions.every(({ code, ev }) => !'RA'.includes(code[0]!) || ev < worthOf(it, 'C'))],
+  [/could still catch up/, it => it.bets.some(({ folds }) => folds.equity <= 0.92)],
   [
     /It is a close fold|[Cc]alling is close|come out close in EV/,
     it => Math.abs(callGains(it)) <= Math.max(3, 0.02 * it.pot),
@@ -316,7 +324,8 @@ const READ_CLAIMS: Claim[] = [
   [/He has more of the strongest hands/, ({ bestTenth: { own, his } }) => his > own],
   [/considerably more nutted hands/, ({ nuts }) => nuts.own >= 1.4 * nuts.his],
   [/He has the nut advantage/, ({ nuts }) => nuts.his >= nuts.own + 0.02],
-  [/near the bottom of your range|Almost anything else you could hold/, it => it.standing <= 0.46],
+  [/near the bottom of your range/, it => it.standing <= 0.46],
+  [/Almost anything else you could hold/, it => it.standing <= 0.28],
   [/one of the best hands you can have here/i, it => it.standing >= 0.88],
   [/near the top of your range/, it => it.standing >= 0.68],
   [/Very few hands in your range are stronger/, it => it.standing >= 0.85],
