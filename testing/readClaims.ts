@@ -167,7 +167,7 @@ const READ_CLAIMS: Claim[] = [
   [/for value and protection/, it => !it.isRiver && isPaid(it)],
   [/^Peel|for the chance to improve/, it => !it.isRiver && (it.range.ahead <= 0.56 || it.range.equity <= 0.53)],
   [/Check with a draw|Check this marginal hand/, it => !it.isRiver && it.range.equity <= 0.82],
-  [/^Semibluff/, it => !it.isRiver && it.range.equity <= 0.8],
+  [/^Semibluff/, it => !it.isRiver && (it.range.ahead <= 0.56 || it.range.equity <= 0.53)],
   [
     /hands that can still catch up/,
     it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.15 && folds.ahead >= 0.5),

@@ -60,7 +60,7 @@ const OPEN_BETS: Rule[] = [
   ['blocker_bluff', it => isAir(it) && removedOf(it) >= 0.15, it => it.truths.ahead <= 0.15],
   ['pure_bluff', it => isAir(it) && it.purity !== 'mix', it => it.truths.isNeverPaid],
   ['optional_stab', it => isAir(it) && it.purity === 'mix', it => it.truths.ahead <= 0.5 && it.truths.equity <= 0.5],
-  ['the_semibluff', isOnlyDraw, it => !it.truths.isPaid],
+  ['the_semibluff', isOnlyDraw, it => !it.truths.isPaid && !it.truths.isAhead],
   ['value_bet', isValue, isPaid],
   ['range_bet', it => it.isSmallestBet === true && hasRangeEdge(it)],
   ['thin_value', it => isMarginal(it) && it.isSmallestBet !== false, isPaid],
