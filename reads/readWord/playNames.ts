@@ -125,7 +125,7 @@ const FACED: Rule[] = [
   // For hands that would have no name.
   ['close_fold', isFold, it => it.truths.isCloseCall],
   ['value_raise', it => it.isAggressive, isPaid],
-  ['split_pot', it => it.splits >= 0.5 && !isFold(it)],
+  ['split_pot', it => isCall(it) && it.splits >= 0.5],
   ['bluff_catcher', isCall, catchesBluffs],
 ];
 const isEasyCall = ({ shown: { SHOWDOWN_PRICE: showdown }, foldFreq, raiseFreq }: Play) =>
