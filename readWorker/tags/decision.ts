@@ -38,7 +38,7 @@ export type Decision = {
 };
 
 /** What the hand is played for. The first that holds, and null where none does. */
-export type HandRole = (typeof ROLES)[number][0];
+type HandRole = (typeof ROLES)[number][0];
 type RoleFacts = JudgedHand & {
   isRiver: boolean;
   isLast: boolean;

@@ -32,7 +32,7 @@ export type ReadWord = {
   /** From 0 to 1. */
   mags: Record<ReadWordAxis, number>;
 };
-export type ReadWordRole = CopyKey extends infer Key ? (Key extends `word.role.${infer Role}` ? Role : never) : never;
+type ReadWordRole = CopyKey extends infer Key ? (Key extends `word.role.${infer Role}` ? Role : never) : never;
 export type ReadWordIcon = Exclude<ReadWordRole, 'pot_control'>;
 export type ReadWordAxis = 'HAND' | 'POLICY' | 'RANGE' | 'VILLAIN' | 'LATER';
 
