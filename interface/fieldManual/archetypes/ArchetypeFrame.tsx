@@ -28,7 +28,7 @@ export function ArchetypeFrame({ card, isDimmed = false }: { card: ArchetypeCard
       />
       {!isDimmed && (
         <p
-          className="absolute top-4 left-4 text-left font-mono font-semibold text-[11px] leading-4 [@media(max-height:680px)]:text-[14px]"
+          className="absolute top-3 left-3 rounded-lg bg-ground/85 px-2 py-1 text-left font-mono font-semibold text-[11px] leading-4 [@media(max-height:680px)]:text-[14px]"
           style={{ color }}
           aria-hidden
         >
