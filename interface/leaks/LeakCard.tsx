@@ -41,9 +41,11 @@ export function LeakCard({ place, kicker, title, children, figure, details }: Le
         </span>
         {figure ?? <OpenMark isOpen={isExpanded} isAside className="mt-4" />}
       </button>
-      <Unfolding isOpen={isExpanded} id={detailsId}>
-        <div className="flex flex-col gap-2.5 pb-4 text-[13px] leading-5">{details}</div>
-      </Unfolding>
+      <div className="-mx-2">
+        <Unfolding isOpen={isExpanded} id={detailsId}>
+          <div className="flex flex-col gap-2.5 px-2 pb-4 text-[13px] leading-5">{details}</div>
+        </Unfolding>
+      </div>
     </motion.article>
   );
 }

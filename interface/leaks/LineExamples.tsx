@@ -44,7 +44,7 @@ export function LineExamples({ insight, since }: { insight: LeakInsightSummary; 
             <button
               type="button"
               onClick={() => setOpenHandId(handId)}
-              className="flex h-9 w-full items-center gap-3 rounded px-2 text-left transition hover:bg-ink/5"
+              className="-outline-offset-2 flex h-9 w-full items-center gap-3 rounded px-2 text-left transition hover:bg-ink/5"
             >
               <span className="flex gap-0.5">
                 {splitCards(heroCards).map(card => (
