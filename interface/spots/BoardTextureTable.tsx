@@ -48,13 +48,13 @@ export function BoardTextureTable({ rows }: { rows: HeroBoardRow[] }) {
             key={tier}
             onPointerEnter={() => setPointed(tier)}
             onPointerLeave={() => setPointed(null)}
-            className={`grid min-w-0 place-items-center text-[11px] transition ${pointed && pointed !== tier ? 'opacity-40' : ''}`}
+            className={`grid min-w-0 content-center px-0.5 text-center text-[11px] leading-4 transition ${pointed && pointed !== tier ? 'opacity-40' : ''}`}
             style={{ width: `${pct}%`, background: `rgb(238 123 48 / ${shade}%)` }}
           >
             {pct >= LEAST_LABELLED_PCT && (
-              <span className="truncate">
-                {label} {pct.toFixed(0)}%
-              </span>
+              <>
+                <span className="truncate">{label}</span> <span>{pct.toFixed(0)}%</span>
+              </>
             )}
           </span>
         ))}
