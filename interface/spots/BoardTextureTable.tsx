@@ -67,7 +67,7 @@ export function BoardTextureTable({ rows }: { rows: HeroBoardRow[] }) {
           <tbody>
             {rows.slice(0, MOST_ROWS).map(row => (
               <tr key={row.archetypeLabel} className="border-line border-t [&>td]:py-1.5">
-                <td className="pr-3">{row.archetypeLabel}</td>
+                <td className="pr-3 leading-4">{row.archetypeLabel}</td>
                 <td className="w-1/4 pr-3">
                   <span
                     className="block h-1.5 rounded-full bg-accent/60"
@@ -75,7 +75,7 @@ export function BoardTextureTable({ rows }: { rows: HeroBoardRow[] }) {
                   />
                 </td>
                 <td className="pr-3 text-right font-mono">{row.opps}</td>
-                <td className="pr-3 text-right font-mono text-text-2">
+                <td className="whitespace-nowrap pr-3 text-right font-mono text-text-2">
                   {((row.aggressCount / row.opps) * 100).toFixed(0)}% agg
                 </td>
                 <td className={`text-right font-mono ${toneOfResult(row.avgResultBb)}`}>
