@@ -62,6 +62,7 @@ const isPaid = ({ bets }: Told) =>
       goesOn.equity >= 0.44,
   );
 const isUnpaid = ({ bets }: Told) =>
+  bets.length === 0 ||
   bets.some(({ calls, goesOn }) => calls.ahead <= 0.52 || calls.equity <= 0.52 || goesOn.equity <= 0.47);
 /** A bet that the range makes once in a hundred times may count as one or not. */
 const foldsWorse = ({ bets }: Told) =>
@@ -119,7 +120,7 @@ const READ_CLAIMS: Claim[] = [
   [/^(Slow Play|You are far ahead)|You are far ahead/, isFarAhead],
   [/\bYou are ahead\b(?! of|,? enough)|You are the favourite/, isAhead],
   [/You are ahead enough/, isAhead],
-  [/worse hands will not pay/, isUnpaid],
+  [/worse hands will not pay/, it => it.bets.length > 0 && isUnpaid(it)],
   [
     /not paying a bet yet, and better hands will not fold/,
     it => isCalledByBetter(it) && it.bets.some(({ folds }) => folds.behind <= 0.155),
@@ -209,7 +210,7 @@ const READ_CLAIMS: Claim[] = [
     /[Cc]heck(ing)? .*(let|gives) his weaker hands|check and let him bluff|a check lets him bluff|Let (him bluff|Him Bluff)|lets those hands pay you/,
     it => (it.foldsAfterCheck ?? 0) <= 0.56,
   ],
-  [/[Yy]ou mostly fold (to (the|that) bet|then)/, it => it.foldsAfterCheck! >= 0.5],
+  [/You mostly fold to (the|that) bet/, it => it.foldsAfterCheck! >= 0.5],
   [/You mostly go on against (the|that) bet/, it => it.foldsAfterCheck! <= 0.5],
   [/Most of those hands could still catch up/, it => !it.isRiver && it.bets.every(({ folds }) => folds.ahead >= 0.5)],
   [/enough for a bluff of this size|At this size that is enough/, bluffPays],

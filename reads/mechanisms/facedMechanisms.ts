@@ -49,8 +49,13 @@ export const FACED_MECHANISMS = [
     hisHands: 'all',
     tellsStanding: true,
     tag: 'bluffcatch',
-    when: it => isCall(it) && it.showdown !== null && it.showdown.ahead >= needed(it) && it.showdown.lose >= 0.1,
-    isTrue: ({ truths }) => truths.isCallPaid && !truths.isAhead,
+    when: it =>
+      isCall(it) &&
+      isBluffCatcher(it) &&
+      it.showdown !== null &&
+      it.showdown.ahead >= needed(it) &&
+      it.showdown.lose >= 0.1,
+    isTrue: ({ truths }) => truths.isCallPaid,
     evidence: it =>
       copyText('bluff_catch_price.evidence', { beat: pct(it.showdown!.ahead), req: pct(needed(it), oneDecimal) }),
     ...inEveryRegister(it => it.say('bluff_catch_price.lead.any', 8)),

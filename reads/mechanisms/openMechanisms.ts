@@ -27,8 +27,8 @@ const vsStab = ({ truths: { check } }: MechanismContext) =>
   check && check.bets.share > 0.02 ? check.bets.equity : null;
 const vsCont = ({ truths: { bet } }: MechanismContext) =>
   bet && bet.continues.share > 0.02 ? bet.continues.equity : null;
-/** Worse hands call a bet already, or nobody knows because no hand bets. */
-const isPayingNow = ({ truths: { bet, isPaid } }: MechanismContext) => bet === null || isPaid;
+/** Weaker hands call a bet as they are, or get no card any more that could help them. */
+const needsNoCard = (it: MechanismContext) => isRiver(it) || it.truths.isPaid;
 /** The showdown is next, and he can have better hands. */
 const avoidsBetter = (it: MechanismContext) => isRiver(it) && it.truths.behind > 0.05;
 
@@ -100,7 +100,6 @@ export const OPEN_MECHANISMS = [
         threatsClauseV1: namingClause('brace.clause.threats_v1', 'threats', threats),
         threatsClauseV2: namingClause('brace.clause.threats_v2', 'threats', threats),
       });
-      if (it.truths.foldsToBet) return [...first, ...it.say('brace.lead.clear_folds', 12)];
       const second = it.say('brace.lead.clear_bluffs', 12, {
         bluffsClauseV1: bluffs
           ? ` You still beat the ${bluffs} bluffs, so see his bet and the price before deciding anything.`
@@ -144,7 +143,7 @@ export const OPEN_MECHANISMS = [
     },
     voice(it) {
       const claim = it.isLastToAct ? stabPhrase(it, 'He', 'bets', '') : null;
-      const words = avoidsBetter(it) ? 'clear_river' : isPayingNow(it) ? 'clear_paid' : 'clear';
+      const words = avoidsBetter(it) ? 'clear_river' : needsNoCard(it) ? 'clear_paid' : 'clear';
       return it.say(`quiet_strong.lead.${words}`, 13, {
         stabClaimV1: claim ?? copyText(`quiet_strong.clause.stab_claim_v1.${it.stab! < 0.4 ? 'mostly' : 'half'}`),
         stabClaimV2: claim ?? stabPhrase(it, 'He', 'stabs', ' at the check'),
@@ -160,7 +159,7 @@ export const OPEN_MECHANISMS = [
           preyClauseV1: namingClause('quiet_strong.clause.prey_v1_river', 'prey', prey),
         });
       }
-      if (isPayingNow(it)) return it.say('quiet_strong.lead.close_paid', 21, { stabClaimV1 });
+      if (needsNoCard(it)) return it.say('quiet_strong.lead.close_paid', 21, { stabClaimV1 });
       return it.say('quiet_strong.lead.close', 21, {
         stabClaimV1,
         stabClaimV2: stabPhrase(it, 'He', 'stabs', ' when checked to'),

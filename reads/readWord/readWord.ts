@@ -152,9 +152,6 @@ function nameOf(it: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> 
   if (word === 'threshold_defense' && (isFold(it) || truths.callGains! <= 0)) {
     return tell('word.threshold_defense.name', 'word.threshold_defense.tagline_even');
   }
-  if (word === 'check_and_decide' && truths.foldsToBet) {
-    return tell('word.check_down.name_first_in', 'word.the_yield.tagline_first_in');
-  }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
   if (word === 'check_down' || word === 'the_yield') {
     const name = word === 'check_down' && isFirst ? 'word.check_down.name_first_in' : (`word.${word}.name` as const);
