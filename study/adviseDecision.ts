@@ -2,7 +2,7 @@ import { roundTo } from '../figures/rounding';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact, StreetNode } from '../solver/street';
 import { reverseSuits } from '../solver/suits';
-import type { LikelyAnswer } from './coach/unsolved/likelyPlay';
+import type { LikelyAnswer } from './coach/spot/spot';
 import { unjudgedAnswer } from './coach/unsolved/unjudged';
 import { sectionsOf } from './decisionComment';
 import type { FlopSpot } from './flopSpot';

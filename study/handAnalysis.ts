@@ -10,7 +10,7 @@ import { actionsOn } from './handActions';
 import { solvedHeadline, solvedSummary, unsolvedHeadline, unsolvedSummary } from './headline';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { JUDGEMENT_VERSION } from './judgeMove';
-import { commentOf, preflopAdvice } from './preflop/advice';
+import { commentOf, preflopAdvice } from './preflopAdvice';
 import { reviewPreflop } from './preflopReview';
 import type { Refusal } from './refusals';
 import { actionLabel } from './strategyAction';

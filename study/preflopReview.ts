@@ -2,9 +2,9 @@ import type { HandRecord } from '../handHistory/handRecord';
 import { handClassOfCombo } from '../poker/startingHands';
 import type { HeroDecision } from './heroDecisions';
 import { pastWords, playedWords } from './playWords';
-import { chartAdvice, preflopAdvice } from './preflop/advice';
 import { playedChartAt } from './preflop/chartAtTable';
 import { isPlayedSo, isPreflopMistake } from './preflop/mistake';
+import { chartAdvice, preflopAdvice } from './preflopAdvice';
 
 /** How the hero played before the flop. Nobody has a price for that, but what went wrong there is no praise either. */
 export type PreflopReview = {

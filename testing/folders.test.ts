@@ -158,9 +158,9 @@ test('every folder imports only what it may', () => {
 });
 
 /** Two folders that import each other are one folder with a wall through it. A folder and what lies in it are one anyway. */
-test('no two folders of the page import each other', () => {
+test('no two folders of the page or of the study import each other', () => {
   const ways = imports
-    .filter(({ file }) => topFolder(file) === 'interface')
+    .filter(({ file }) => ['interface', 'study'].includes(topFolder(file)))
     .map(({ file, imported }) => ({ from: dirname(file), to: folderOf(imported) }))
     .filter(({ from, to }) => !`${from}${sep}`.startsWith(to + sep) && !`${to}${sep}`.startsWith(from + sep));
   const mutual = ways.filter(way => ways.some(back => back.from === way.to && back.to === way.from));

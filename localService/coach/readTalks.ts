@@ -40,7 +40,7 @@ export function createTalkReader(readMessage: ReadMessage) {
         .map((asked): Question => ({ asked, play: playMeant(plays, asked, looksAt) }));
     const questions = questionsIn(asked);
     const decision = questions.at(-1)?.play.snapshotIndex ?? talk.decision;
-    const heard: HeardTurn = { questions: questions.filter(isFirstOfItsCard), instead: questionsIn(instead), isSure };
+    const heard: HeardTurn = { questions: questions.filter(isFirstOfItsKind), instead: questionsIn(instead), isSure };
     return { heard, talk: { ...talk, decision } };
   }
 
@@ -78,8 +78,8 @@ export function createTalkReader(readMessage: ReadMessage) {
   };
 }
 
-/** A card tells all of its matter, so nobody gets two of them for the same hands and cards. */
-function isFirstOfItsCard(question: Question, place: number, questions: readonly Question[]): boolean {
+/** An answer tells all of its matter, so nobody gets two of them for the same hands and cards. */
+function isFirstOfItsKind(question: Question, place: number, questions: readonly Question[]): boolean {
   const keyOf = ({ play, asked: { matter, hands, card } }: Question) => [play.snapshotIndex, matter, hands, card];
   return questions.findIndex(one => isDeepStrictEqual(keyOf(one), keyOf(question))) === place;
 }

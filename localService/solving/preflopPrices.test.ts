@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { POSITIONS, seatName } from '../../handHistory/positions';
 import { handGridNames } from '../../poker/startingHands';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
-import { preflopAdvice } from '../../study/preflop/advice';
+import { preflopAdvice } from '../../study/preflopAdvice';
 import { readShortHand } from '../../testing/shortHand';
 import { allInWork } from './allIns';
 

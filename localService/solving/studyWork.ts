@@ -18,12 +18,13 @@ import { tagsInSolve } from '../../readWorker/tags/decisionTags';
 import { orderedCombo } from '../../solver/hands';
 import type { StreetArtifact, StreetProblem } from '../../solver/street';
 import { adviseDecision, type DecisionAdvice } from '../../study/adviseDecision';
-import { answerFromSolve as answerByCard, answerUnsolved } from '../../study/coach/answer';
-import { wholeHandCard } from '../../study/coach/cards/wholeHand';
+import { answerFromSolve, answerUnsolved } from '../../study/coach/answer';
+import { wholeHandAnswer } from '../../study/coach/answers/wholeHand';
 import type { Asked } from '../../study/coach/question/asked';
+import type { LikelyPlay } from '../../study/coach/spot/spot';
 import { type StreetAhead, streetAhead } from '../../study/coach/spot/streetAhead';
 import { type StudiedPlay, studiedPlays } from '../../study/coach/spot/studiedPlays';
-import { type LikelyPlay, likelySpot } from '../../study/coach/unsolved/likelySpot';
+import { likelySpot } from '../../study/coach/unsolved/likelySpot';
 import { BET_SIZES } from '../../study/flopProblem';
 import type { FlopSpot } from '../../study/flopSpot';
 import { heroDecisions } from '../../study/heroDecisions';
@@ -86,12 +87,12 @@ export const studyWork = {
     );
   },
 
-  /** The card that answers a question after the flop. `isAhead`: its street is one that the question supposes. */
-  answerByCard({ hand, artifact, play, asked }: AskedPlay, isAhead: boolean): string {
-    const told = artifact && answerByCard({ solve: openArtifact(artifact), play, isAhead }, asked);
+  /** The answer to a question after the flop. `isAhead`: its street is one that the question supposes. */
+  answerAfterFlop({ hand, artifact, play, asked }: AskedPlay, isAhead: boolean): string {
+    const told = artifact && answerFromSolve({ solve: openArtifact(artifact), play, isAhead }, asked);
     return told ?? answerUnsolved(hand, play, asked);
   },
-  wholeHandCard,
+  wholeHandAnswer,
   /** What to do at the last decision of a hand that no solve knows. Null before the flop. */
   likelyPlay(hand: HandRecord): LikelyPlay | null {
     const play = studiedPlays(hand, null).at(-1)!;

@@ -109,7 +109,7 @@ test.each<[string, number, Partial<Asked>, string]>([
   expect(answer(place, more)).toContain(`*${words}`);
 });
 
-test('a card has the figures of the solve', () => {
+test('an answer has the figures of the solve', () => {
   const { nodeIndex } = plays[RIVER_FOLD]!.ref!;
   const { menu, combos } = solveOf(RIVER_FOLD).viewer.nodes[nodeIndex]!;
   const { frequencies } = combos.JJ!.find(({ combo }) => combo === 'JdJh')!;

@@ -5,11 +5,11 @@ import type { AllInAnswer } from '../../study/allIn/allInAnswer';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
 import { heldHands, jamGameAt } from '../../study/allIn/heldHands';
 import { equitiesAgainst, type HeldRange, isGame, type JamSolution } from '../../study/allIn/jamOrFold';
-import { type PreflopAdvice, preflopAdvice } from '../../study/preflop/advice';
 import { beyondCharts } from '../../study/preflop/beyondCharts';
 import { callPriceAt } from '../../study/preflop/callPrice';
 import { offCharts, playedChartAt } from '../../study/preflop/chartAtTable';
 import { depthBbOf, preflopTable, raisesBefore } from '../../study/preflop/table';
+import { type PreflopAdvice, preflopAdvice } from '../../study/preflopAdvice';
 import { handOf, type PreflopSpot } from './preflopSpot';
 
 export type Play = 'fold' | 'check' | 'call' | 'raise' | 'all-in';

@@ -7,7 +7,7 @@ import { cardsOf, handArchetypeOf, isDrawArchetype } from '../../archetype';
 import { inBb, SUIT_WORDS } from '../../commentRules';
 import { heldWords } from '../../holdingWords';
 import { neededEquity, type PotOdds } from '../../price/potOdds';
-import { isCardNamed, type NamedCard } from '../question/cardNamed';
+import { isCardNamed, type NamedCard } from './cardNamed';
 import { percent } from './kinds';
 
 /** "You have 14 outs: 9 hearts for a flush, 3 aces for two pair and 2 jacks for trips." */

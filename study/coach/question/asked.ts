@@ -1,11 +1,11 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
+import type { NamedCard } from '../hands/cardNamed';
 import type { NamedHands } from '../hands/namedHands';
-import type { NamedCard } from '../question/cardNamed';
-import type { HisWay } from '../question/hisWay';
-import type { SaidDeed, SaidSeat, SaidSubject } from '../question/questionWords';
-import type { SaidPlay } from '../question/saidQuestions';
-import type { AskedSize } from '../question/sizes';
+import type { HisWay } from './hisWay';
 import type { Matter } from './matters';
+import type { SaidDeed, SaidSeat, SaidSubject } from './questionWords';
+import type { SaidPlay } from './saidQuestions';
+import type { AskedSize } from './sizes';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type Asked = {

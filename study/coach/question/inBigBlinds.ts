@@ -1,6 +1,6 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
-import type { AskedSize } from '../question/sizes';
 import type { Asked } from './asked';
+import type { AskedSize } from './sizes';
 
 /** "If he bets $20?", "What if I make it 1200?" The same question with its sizes in big blinds. */
 export function inBigBlinds(asked: Asked, { header, info }: HandRecord): Asked {

@@ -1,7 +1,7 @@
-import type { SaidSubject } from '../question/questionWords';
-import type { SaidPlay, SaidQuestion } from '../question/saidQuestions';
+import type { SaidSubject } from './questionWords';
+import type { SaidPlay, SaidQuestion } from './saidQuestions';
 
-/** What players want to know, in the words in which it is said to them. Each has a card that tells the whole picture of it. */
+/** What players want to know, in the words in which it is said to them. Each has an answer that tells the whole picture of it. */
 export const MATTERS = {
   play: 'what to play',
   sizes: 'how much to bet',

@@ -3,20 +3,20 @@ import { sum } from '../../../figures/sums';
 import { sayLines } from '../../../reading/sayLines';
 import type { Sign } from '../../../reading/signs';
 import { normalizePositionName } from '../../seatLabels';
+import { cardNamed } from '../hands/cardNamed';
 import { handsNamed, type NamedHands, withOwnRanks } from '../hands/namedHands';
-import { cardNamed } from '../question/cardNamed';
-import { isOwnDeed } from '../question/handInWords';
-import { HOLDS_ONLY, hisWayIn, OF_PRIZES } from '../question/hisWay';
-import { QUESTION_GRAMMAR } from '../question/questionGrammar';
-import { SAID_SEATS, type SaidSeat } from '../question/questionWords';
-import { type SaidPlay, type SaidQuestion, saidQuestions } from '../question/saidQuestions';
-import { type SaidBefore, signsInTalk } from '../question/signsInTalk';
-import { sizeIn } from '../question/sizes';
-import { trainedNetwork } from '../question/trained';
-import { STREETS } from '../spot/streets';
 import type { Asked } from './asked';
+import { isOwnDeed } from './handInWords';
+import { HOLDS_ONLY, hisWayIn, OF_PRIZES } from './hisWay';
 import { JUDGING, type Matter, matterOf, SUPPOSING } from './matters';
+import { QUESTION_GRAMMAR } from './questionGrammar';
+import { SAID_SEATS, type SaidSeat } from './questionWords';
+import { type SaidPlay, type SaidQuestion, saidQuestions } from './saidQuestions';
+import { type SaidBefore, signsInTalk } from './signsInTalk';
+import { sizeIn } from './sizes';
+import { STREETS } from './streets';
 import { cardMeant, likeliest, onSupposedStreet, overOwnBet, takenUp, withSizeSpokenOf } from './takenUp';
+import { trainedNetwork } from './trained';
 
 /** What the next message can take up. */
 export type Talk = SaidBefore & { last: Asked | null };
@@ -38,7 +38,7 @@ export function readMessage(text: string, before: Talk | null, hand: string): Re
     const matters = said.map(one => matterOf(one, before?.last?.matter));
     return { said, matters, pointBehind, chance: Math.exp(logChance) };
   });
-  // Many ways to read it lead to the same card, so their chances add up.
+  // Many ways to read it lead to the same answer, so their chances add up.
   const all = sum(ways.map(({ chance }) => chance));
   const chanceOf = (some: typeof ways) => sum(some.map(({ chance }) => chance)) / all;
   const sorted = [...groupBy(ways, ({ matters }) => matters.join()).values()].toSorted(

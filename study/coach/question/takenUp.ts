@@ -1,6 +1,6 @@
-import type { NamedCard } from '../question/cardNamed';
-import { kindOf, SIZED } from '../spot/nodeMeant';
+import type { NamedCard } from '../hands/cardNamed';
 import type { Asked } from './asked';
+import { kindOf, SIZED } from './deeds';
 
 /** "And with AK?" leaves everything else as it was asked before. */
 export const takenUp = (asked: Asked, before: Asked): Asked => ({

@@ -3,7 +3,7 @@ import { inBb } from '../../commentRules';
 import { raisesBefore } from '../../preflop/table';
 import { normalizePositionName, theSeat } from '../../seatLabels';
 import type { Asked } from '../question/asked';
-import { kindOf } from './nodeMeant';
+import { kindOf } from '../question/deeds';
 import { ALL_IN, lineTo, playLineOf } from './preflopLine';
 import type { StudiedPlay } from './studiedPlays';
 

@@ -2,6 +2,7 @@ import { type ActionKind, actionKindOf, actionSizeOf, isSizedAggression } from '
 import { otherSide, type SolveSide } from '../../../poker/solverNode';
 import { BIG_BLIND_CHIPS, type StreetNode } from '../../../solver/street';
 import type { Asked, SupposedPlay } from '../question/asked';
+import { kindOf, SIZED } from '../question/deeds';
 import type { AskedSize } from '../question/sizes';
 
 /** A line of play on a street, what can be done behind it, and the pot there. */
@@ -59,11 +60,6 @@ function distanceOf({ history, menu, pot }: Line, { supposed, plays, played, sid
 const isSuch = ({ isOwn, deed }: SupposedPlay, code: string, isOwnCode: boolean) =>
   isOwn === isOwnCode &&
   (actionKindOf(code) === kindOf(deed) || (isSizedAggression(code) && SIZED.includes(kindOf(deed))));
-
-/** What such a play is called in a solve. */
-export const kindOf = (deed: SupposedPlay['deed']): ActionKind =>
-  /^(?:open|\d-bet)$/.test(deed) ? 'raise' : deed === 'limp' ? 'call' : (deed as ActionKind);
-export const SIZED: readonly ActionKind[] = ['bet', 'raise', 'all-in'];
 
 function canPlay(kind: ActionKind, menu: readonly string[]): boolean {
   if (!SIZED.includes(kind)) return menu.some(code => actionKindOf(code) === kind);

@@ -19,10 +19,10 @@ import { codeWords, infinitiveWords } from '../../playWords';
 import { nodePotOdds, type PotOdds, potOddsOf } from '../../price/potOdds';
 import { isRareLine, shareThatComes } from '../../rareLine';
 import type { Asked, SupposedPlay } from '../question/asked';
+import { kindOf, SIZED } from '../question/deeds';
 import type { Matter } from '../question/matters';
 import type { AskedSize } from '../question/sizes';
-import type { LikelyPlay } from '../unsolved/likelySpot';
-import { chipsOf, kindOf, moverAt, nearestLines, potBefore, SIZED, sharedBy, timesApart } from './nodeMeant';
+import { chipsOf, moverAt, nearestLines, potBefore, sharedBy, timesApart } from './nodeMeant';
 import type { StudiedPlay } from './studiedPlays';
 
 /** The place in the solve that a question is about, in the suits of the hand. */
@@ -51,6 +51,26 @@ export type Spot = {
   after: (code: string) => StreetNode | null;
   /** The same against his other bets, where nobody has named a size. */
   otherSizes: () => Spot[];
+};
+
+/** What to do where no solve can tell it. */
+export type LikelyAnswer = {
+  /** What is right there. Several where they are about as good. */
+  best: ActionKind[];
+  /** "Bet for value" */
+  headline: string;
+  reason: string;
+  /** How much to bet. */
+  size?: string;
+  /** How often a bet or raise wins when it is called. */
+  called: number;
+};
+
+/** The same, and whether the player did so. Null where he is still to decide. */
+export type LikelyPlay = LikelyAnswer & {
+  wasRight: boolean | null;
+  /** What speaks for a raise or against it. Null where there is none to make. */
+  raise: { isFine: boolean; text: string } | null;
 };
 
 /** Whose hands these are hangs on what he has answered. */

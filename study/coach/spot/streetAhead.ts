@@ -4,13 +4,13 @@ import type { StreetArtifact, StreetProblem } from '../../../solver/street';
 import { renameSuits, reverseSuits } from '../../../solver/suits';
 import { BET_SIZES } from '../../flopProblem';
 import { nextStreet } from '../../nextStreet';
+import { isCardNamed } from '../hands/cardNamed';
 import { isCardMeant } from '../hands/outs';
 import type { Asked } from '../question/asked';
-import { isCardNamed } from '../question/cardNamed';
 import type { Matter } from '../question/matters';
+import { isLater, streetAfter } from '../question/streets';
 import { nearestLines } from './nodeMeant';
 import { lineOf } from './spot';
-import { isLater, streetAfter } from './streets';
 import { playBeforeCard, type StudiedPlay, unplayedRow } from './studiedPlays';
 
 /** A street that a question supposes, to be solved first, and what is asked there. The same cards then tell of it. */

@@ -8,10 +8,10 @@ import { asOpen } from '../../openDecision';
 import { normalizePositionName } from '../../seatLabels';
 import type { HandAnalysis, SolverRef, StudyDecision } from '../../studyRecords';
 import { unsolvedDecision } from '../../studyStreet';
+import { isCardNamed, type NamedCard } from '../hands/cardNamed';
 import type { Asked } from '../question/asked';
-import { isCardNamed, type NamedCard } from '../question/cardNamed';
-import { kindOf } from './nodeMeant';
-import { STREETS, streetBefore } from './streets';
+import { kindOf } from '../question/deeds';
+import { STREETS, streetBefore } from '../question/streets';
 
 /** A decision of the player's, with what the study says of it. */
 export type StudiedPlay = HeroDecision & {

@@ -1,6 +1,7 @@
 import { type ActionKind, isSizedAggression } from '../../../poker/actionCodes';
 import { handArchetypeOf, isDrawArchetype } from '../../archetype';
 import { missingWhenHit } from '../hands/outs';
+import type { LikelyAnswer } from '../spot/spot';
 import type { StudiedPlay } from '../spot/studiedPlays';
 import { type Results, resultsOf } from './againstAll';
 import type { LikelyHands } from './likelyHands';
@@ -15,16 +16,6 @@ import {
   valueWords,
 } from './likelyWords';
 import { RAISE_FROM, raiseInstead, SHALLOW } from './raiseInstead';
-
-export type LikelyAnswer = Pick<Results, 'called'> & {
-  /** What is right there. Several where they are about as good. */
-  best: ActionKind[];
-  /** "Bet for value" */
-  headline: string;
-  reason: string;
-  /** How much to bet. */
-  size?: string;
-};
 
 export type Facts = Results & {
   isFacingBet: boolean;

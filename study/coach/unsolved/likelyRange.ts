@@ -4,9 +4,9 @@ import type { Card } from '../../../poker/cards';
 import { handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
 import type { StreetReach } from '../../../solver/street';
-import { preflopAdvice } from '../../preflop/advice';
 import { callWorthOf } from '../../preflop/callWorth';
 import { decisionsBefore, raisersBefore } from '../../preflop/table';
+import { preflopAdvice } from '../../preflopAdvice';
 import { type Deed, shareOfDeed } from './playedAfterFlop';
 
 /** Whoever comes in cheaply, or calls, where the charts would not, has hands between these worths, by the number of raises before. */

@@ -7,19 +7,13 @@ import { inBb } from '../../commentRules';
 import { potOddsOf } from '../../price/potOdds';
 import { normalizePositionName, theSeat } from '../../seatLabels';
 import type { Asked, SupposedPlay } from '../question/asked';
-import { chipsOf, kindOf, SIZED } from '../spot/nodeMeant';
+import { kindOf, SIZED } from '../question/deeds';
+import { chipsOf } from '../spot/nodeMeant';
 import type { Spot } from '../spot/spot';
 import { type StudiedPlay, unplayedRow } from '../spot/studiedPlays';
 import { likelyHandsAt } from './likelyHands';
-import { isRight, type LikelyAnswer, likelyAnswerAt } from './likelyPlay';
+import { isRight, likelyAnswerAt } from './likelyPlay';
 import { raiseInstead } from './raiseInstead';
-
-/** What to do in a pot that no solve knows, and whether the player did so. Null where he is still to decide. */
-export type LikelyPlay = LikelyAnswer & {
-  wasRight: boolean | null;
-  /** What speaks for a raise or against it. Null where there is none to make. */
-  raise: { isFine: boolean; text: string } | null;
-};
 
 /** A decision in a pot that no solve knows, with what both are likely to hold. Null where nobody can tell that. */
 export function likelySpot(

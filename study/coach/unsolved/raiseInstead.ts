@@ -3,8 +3,8 @@ import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { inBb } from '../../commentRules';
 import { percent } from '../hands/kinds';
 import { shortOutsWords } from '../hands/outs';
+import type { LikelyAnswer } from '../spot/spot';
 import type { LikelyHands } from './likelyHands';
-import type { LikelyAnswer } from './likelyPlay';
 import { nameOf } from './likelyWords';
 
 /** What speaks against a raise, or for it, where something else is at least as good. Null where it can't be made. */

@@ -2,8 +2,9 @@ import type { StreetNode } from '../../../solver/street';
 import type { SnapshotInput } from '../../heroDecisions';
 import { answerByPrice, equityWhenRaised } from '../../price/priceAnswer';
 import { strongHandsOf } from '../../price/strongHands';
+import type { LikelyAnswer } from '../spot/spot';
 import { handsInSolve } from './likelyHands';
-import { type LikelyAnswer, likelyAnswerAt } from './likelyPlay';
+import { likelyAnswerAt } from './likelyPlay';
 
 /**
  * What to do at a decision that a solve has but can't judge: by the price of a call where that is enough, and else by what the other one is

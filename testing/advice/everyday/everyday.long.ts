@@ -5,7 +5,7 @@ import { allInWork } from '../../../localService/solving/allIns';
 import { allInSpotAt } from '../../../study/allIn/allInSpot';
 import { type StudiedPlay, studiedPlays } from '../../../study/coach/spot/studiedPlays';
 import { likelySpot } from '../../../study/coach/unsolved/likelySpot';
-import { preflopAdvice } from '../../../study/preflop/advice';
+import { preflopAdvice } from '../../../study/preflopAdvice';
 import { readShortHand, type ShortHand } from '../../shortHand';
 
 /**

@@ -6,11 +6,11 @@ import { heldWords } from '../../holdingWords';
 import { percent } from '../hands/kinds';
 import { classesMeant } from '../spot/preflopSpot';
 import { equityAgainst, hisHandsAt, hisHandsWords } from '../spot/ranges';
-import { type Card, linesOf } from './card';
-import { againstShown, aheadAndBehind, allNamed, hisHandsCard } from './hisHands';
+import { againstShown, aheadAndBehind, allNamed, hisHandsAnswer } from './hisHands';
+import { type Answer, linesOf } from './lines';
 
 /** How often the player wins, and which hands are ahead of his and behind it. */
-export const strengthCard: Card = {
+export const strengthAnswer: Answer = {
   afterFlop(spot, asked) {
     const range = hisHandsAt(spot);
     const equity = equityAgainst(spot, range);
@@ -19,7 +19,7 @@ export const strengthCard: Card = {
       return hisDeed
         ? linesOf(
             `**He practically never ${inThirdPerson(hisDeed)} there.**`,
-            strengthCard.afterFlop({ ...spot, hisDeed: null }, asked),
+            strengthAnswer.afterFlop({ ...spot, hisDeed: null }, asked),
           )
         : 'He can hold nothing there that the solver knows.';
     // Where he answers, the price is his.
@@ -40,7 +40,7 @@ export const strengthCard: Card = {
       ...his.map(
         name => `**${ownClass} wins ${percent(equitiesAgainst({ [name]: 1 }, equities)[own]!)}** against ${name}.`,
       ),
-      hisHandsCard.beforeFlop(spot, { ...asked, hands: [] }),
+      hisHandsAnswer.beforeFlop(spot, { ...asked, hands: [] }),
     );
   },
 };

@@ -6,15 +6,15 @@ import { holdingWords } from '../../holdingWords';
 import { comparedWith } from '../../strengths';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
-import { kindOf, SIZED } from '../spot/nodeMeant';
+import { kindOf, SIZED } from '../question/deeds';
 import { heldAt, playedWith, shareOfPlays } from '../spot/ranges';
 import { betWith } from './bluffs';
-import { type Card, linesOf } from './card';
-import { chartsCard } from './charts';
+import { chartsAnswer } from './charts';
 import { mixOf, playsBy } from './hisPlay';
+import { type Answer, linesOf } from './lines';
 
 /** What the player does there with everything that he can hold. */
-export const myRangeCard: Card = {
+export const myRangeAnswer: Answer = {
   afterFlop(spot, asked) {
     const { node, odds } = spot;
     return linesOf(
@@ -31,7 +31,7 @@ export const myRangeCard: Card = {
         `Against this size you have to go on with **${percent(odds.mdf_if_heads_up)}** of your hands, or he wins by betting anything.`,
     );
   },
-  beforeFlop: (spot, asked) => chartsCard.beforeFlop(spot, { ...asked, hands: [] }),
+  beforeFlop: (spot, asked) => chartsAnswer.beforeFlop(spot, { ...asked, hands: [] }),
 };
 
 /** The weakest pair or better that goes on: with a call, or with a bet for value. */

@@ -7,8 +7,8 @@ import type { Asked } from '../question/asked';
 import { equityAgainst, hisHandsAt } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { bluffsOf } from './bluffs';
-import { aside, type Card, firstSentenceOf, linesOf } from './card';
-import { playCard } from './play';
+import { type Answer, aside, firstSentenceOf, linesOf } from './lines';
+import { playAnswer } from './play';
 import { ownPlays } from './solvedPlays';
 
 const UNKNOWN_PLAYER = 'I know only an opponent who plays as well as the solver.';
@@ -16,11 +16,11 @@ const PRIZES =
   '**Near the money fold what is close:** a bust costs more there than the chips say. The figures here leave prizes out.';
 
 /** How to play against somebody who isn't like the solver, or for prizes. */
-export const habitsCard: Card = {
+export const habitsAnswer: Answer = {
   afterFlop: (spot, asked) =>
     linesOf(
       !asked.isOfPrizes && (spot.odds.isFacingBet ? againstBet(spot, asked) : againstFolds(asked)),
-      againstUsual(playCard.afterFlop(spot, { ...asked, plays: [], hands: [], isPast: false }), asked),
+      againstUsual(playAnswer.afterFlop(spot, { ...asked, plays: [], hands: [], isPast: false }), asked),
     ),
   beforeFlop: (spot, asked) =>
     linesOf(
@@ -30,7 +30,7 @@ export const habitsCard: Card = {
           : asked.hisWay?.bets == null
             ? '**Go on with more hands against who raises often**, and with fewer against who hardly ever does.'
             : '**Then go on with fewer hands:** what is close against others is a fold.'),
-      againstUsual(playCard.beforeFlop(spot, { ...asked, plays: [], isPast: false }), asked),
+      againstUsual(playAnswer.beforeFlop(spot, { ...asked, plays: [], isPast: false }), asked),
     ),
 };
 

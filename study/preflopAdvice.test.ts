@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import type { HandRecord } from '../../handHistory/handRecord';
-import { readShortHand } from '../../testing/shortHand';
-import { preflopAdvice } from './advice';
-import { whyUnchartedAt } from './chartAtTable';
+import type { HandRecord } from '../handHistory/handRecord';
+import { readShortHand } from '../testing/shortHand';
+import { whyUnchartedAt } from './preflop/chartAtTable';
+import { preflopAdvice } from './preflopAdvice';
 
 const lastOf = ({ actionScript, info }: HandRecord) =>
   actionScript.findLastIndex(entry => !entry.isNewStreet && entry.playerIndex === info.heroSeatIndex);

@@ -4,8 +4,8 @@ import { percent } from '../hands/kinds';
 import { missingWhenHit } from '../hands/outs';
 import { equityAgainst, hisHandsAt } from '../spot/ranges';
 import { bluffWords } from './bluffs';
-import { aside, type Card, firstLineOf, linesFor, linesOf } from './card';
-import { playCard } from './play';
+import { type Answer, aside, firstLineOf, linesFor, linesOf } from './lines';
+import { playAnswer } from './play';
 import { priceWords } from './priceWords';
 import { LEAST_LOSS_BB, ownPlays } from './solvedPlays';
 
@@ -16,7 +16,7 @@ const resultOf = (evBb: number) =>
     : `${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))} on average`;
 
 /** The price of a call, what is left behind it, and what a draw has to win later. */
-export const priceCard: Card = {
+export const priceAnswer: Answer = {
   afterFlop(spot, { subject }) {
     const { odds, node, combo, side } = spot;
     const leftBb = Math.max(0, chipsToBb(node[`stack_${node.actor}`]) - odds.betAmountBB);
@@ -46,5 +46,5 @@ export const priceCard: Card = {
     ]);
   },
   beforeFlop: (spot, asked) =>
-    linesOf(priceWords(spot.play.input.potOdds), aside(firstLineOf(playCard.beforeFlop(spot, asked)))),
+    linesOf(priceWords(spot.play.input.potOdds), aside(firstLineOf(playAnswer.beforeFlop(spot, asked)))),
 };

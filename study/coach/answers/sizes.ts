@@ -12,18 +12,18 @@ import type { Asked } from '../question/asked';
 import { RAISES } from '../spot/preflopSpot';
 import { foldsAt, foldsNeeded } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
-import { aside, type Card, firstLineOf, linesFor, linesOf } from './card';
 import { hisHandsBeforeFlop } from './hisHandsBeforeFlop';
 import { mixOf } from './hisPlay';
-import { playCard, verdictOnPlayed } from './play';
+import { type Answer, aside, firstLineOf, linesFor, linesOf } from './lines';
+import { playAnswer, verdictOnPlayed } from './play';
 import { LEAST_LOSS_BB, nameOf, ownPlays, sizeNamed } from './solvedPlays';
 
 /** Each size, with what it gives up and how often he folds to it. */
-export const sizesCard: Card = {
+export const sizesAnswer: Answer = {
   afterFlop(spot, asked) {
     const plays = ownPlays(spot);
     const sizes = (plays ?? []).filter(({ actionId }) => isSizedAggression(actionId));
-    if (!plays || sizes.length === 0) return playCard.afterFlop(spot, asked);
+    if (!plays || sizes.length === 0) return playAnswer.afterFlop(spot, asked);
     const best = bestPlayOf(plays).best!;
     const isBet = isSizedAggression(best.actionId);
     // What is hardly ever bet is bet in no size often.
@@ -59,7 +59,7 @@ export const sizesCard: Card = {
     const ownBb = play.action.type === 'raise' && spot.isPlayed && !isOfJam ? play.action.amountBB! : null;
     const meantBb = asked.size && 'bb' in asked.size && asked.size.unit !== 'times' ? asked.size.bb : ownBb;
     const lead = meantBb !== null ? besideUsual(meantBb, usualBb) : isOfJam ? '' : `**Some ${inBb(usualBb)}.**`;
-    const advice = firstLineOf(playCard.beforeFlop(spot, { ...asked, plays: [], isPast: false }));
+    const advice = firstLineOf(playAnswer.beforeFlop(spot, { ...asked, plays: [], isPast: false }));
     return linesFor(asked.subject, [
       [[], lead && `${lead} ${usual}`],
       [[], lead ? aside(advice) : advice],

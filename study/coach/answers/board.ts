@@ -1,4 +1,4 @@
-import type { Card as PlayingCard } from '../../../poker/cards';
+import type { Card } from '../../../poker/cards';
 import { comboEquityVsRange, rangeVsRangeEquity } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
@@ -8,14 +8,14 @@ import { rangeBefore } from '../../price/strongHands';
 import { withoutCards } from '../../strongest';
 import { kindsWords, percent } from '../hands/kinds';
 import { partOf } from '../spot/ranges';
-import { type Card, linesFor } from './card';
-import { chartsCard } from './charts';
+import { chartsAnswer } from './charts';
+import { type Answer, linesFor } from './lines';
 
 /** In equity. Less is no difference. */
 const LEAST_LEAD = 0.02;
 
 /** What the newest card did to the player's hand. */
-function ownChange(combo: string, his: readonly WeightedCombo[], board: readonly PlayingCard[]): string {
+function ownChange(combo: string, his: readonly WeightedCombo[], board: readonly Card[]): string {
   const [once, now] = [board.slice(0, -1), board].map(cards =>
     comboEquityVsRange(combo, withoutCards(his, combo), cards),
   );
@@ -25,7 +25,7 @@ function ownChange(combo: string, his: readonly WeightedCombo[], board: readonly
 }
 
 /** Whose hands fit this board better, and what the last card changed. */
-export const boardCard: Card = {
+export const boardAnswer: Answer = {
   afterFlop({ node, side, combo }, { subject }) {
     const { board } = node;
     const [own, his] = [reachOf(node, side), reachOf(node, otherSide(side))];
@@ -58,5 +58,5 @@ export const boardCard: Card = {
       [[], `You have: ${kindsWords(own, board, 4)}.\n\nHe has: ${kindsWords(his, board, 4)}.`],
     ]);
   },
-  beforeFlop: (spot, asked) => chartsCard.beforeFlop(spot, asked),
+  beforeFlop: (spot, asked) => chartsAnswer.beforeFlop(spot, asked),
 };

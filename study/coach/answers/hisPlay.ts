@@ -18,16 +18,17 @@ import { withoutCards } from '../../strongest';
 import { kindsWords, percent } from '../hands/kinds';
 import { isAmong, type NamedHands } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
-import { chipsOf, kindOf } from '../spot/nodeMeant';
+import { kindOf } from '../question/deeds';
+import { chipsOf } from '../spot/nodeMeant';
 import { equityAgainst, foldsNeeded, heldAt, partOf, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { payersOf } from '../unsolved/againstAll';
-import { type Card, linesOf } from './card';
-import { hisHandsCard } from './hisHands';
+import { hisHandsAnswer } from './hisHands';
+import { type Answer, linesOf } from './lines';
 import { LEAST_LOSS_BB, ownPlays } from './solvedPlays';
 
 /** How he plays where he decides: against the player's bet, or with his own. */
-export const hisPlayCard: Card = {
+export const hisPlayAnswer: Answer = {
   afterFlop(spot, asked) {
     if (spot.likely) return likelyAnswer(spot, asked);
     const { node, combo, play } = spot;
@@ -46,7 +47,7 @@ export const hisPlayCard: Card = {
       spot.betAt && ownBetWords(spot, spot.betAt),
     );
   },
-  beforeFlop: (spot, asked) => hisHandsCard.beforeFlop(spot, asked),
+  beforeFlop: (spot, asked) => hisHandsAnswer.beforeFlop(spot, asked),
 };
 
 /** Of hands that are rarer nobody knows how they are played. */

@@ -3,12 +3,12 @@ import { allInSentence } from '../../allIn/allInWords';
 import { deepJamAt } from '../../allIn/deepJam';
 import { inBb } from '../../commentRules';
 import { nounWords, yourWords } from '../../playWords';
-import { chartAdvice, isAllInQuestion, preflopAdvice } from '../../preflop/advice';
 import { beyondCharts } from '../../preflop/beyondCharts';
+import { chartAdvice, isAllInQuestion, preflopAdvice } from '../../preflopAdvice';
 import { neededEquity } from '../../price/potOdds';
 import type { Asked } from '../question/asked';
 import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
-import { linesOf } from './card';
+import { linesOf } from './lines';
 import { priceWords } from './priceWords';
 
 /** What the charts play there, or what an all-in is worth, and whether the play that is named is right. */

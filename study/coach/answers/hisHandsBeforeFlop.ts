@@ -15,9 +15,9 @@ import { decisionsBefore, raisesBefore } from '../../preflop/table';
 import { theSeat } from '../../seatLabels';
 import { percent } from '../hands/kinds';
 import type { Asked } from '../question/asked';
-import { kindOf } from '../spot/nodeMeant';
+import { kindOf } from '../question/deeds';
 import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
-import { linesOf } from './card';
+import { linesOf } from './lines';
 
 /** What the other one has raised with, or how he answers the player's raise. */
 export function hisHandsBeforeFlop(spot: PreflopSpot, asked: Asked): string {

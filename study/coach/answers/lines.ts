@@ -4,10 +4,10 @@ import type { PreflopSpot } from '../spot/preflopSpot';
 import type { Spot } from '../spot/spot';
 
 /**
- * What is told of one matter, in two to five short lines: after the flop by the solve, before it by the charts. A card looks at the spot and at
+ * What is told of one matter, in two to five short lines: after the flop by the solve, before it by the charts. An answer looks at the spot and at
  * the hands and plays that are named, and never at the wording.
  */
-export type Card = {
+export type Answer = {
   afterFlop: (spot: Spot, asked: Asked) => string;
   beforeFlop: (spot: PreflopSpot, asked: Asked) => string;
 };

@@ -13,15 +13,15 @@ import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { equityAgainst, foldsAt, foldsNeeded, playedWith } from '../spot/ranges';
-import type { Spot } from '../spot/spot';
-import type { LikelyPlay } from '../unsolved/likelySpot';
-import { type Card, linesFor, linesOf } from './card';
+import type { LikelyPlay, Spot } from '../spot/spot';
+
+import { type Answer, linesFor, linesOf } from './lines';
 import { playBeforeFlop } from './playBeforeFlop';
 import { playByPrice } from './playByPrice';
 import { isRaise, LEAST_LOSS_BB, nameOf, ownPlays, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
 
 /** What to play, what the other plays cost, and why. */
-export const playCard: Card = {
+export const playAnswer: Answer = {
   afterFlop(spot, asked) {
     if (spot.likely) return likelyPlay(spot, spot.likely, asked);
     const combos = combosNamed(spot, asked);

@@ -4,14 +4,14 @@ import type { StreetNode } from '../../../solver/street';
 import { cardsOf } from '../../archetype';
 import { blockerImpactOf } from '../../blockerImpact';
 import { nodePolicyOf } from '../../nodePolicy';
-import { chartAdvice } from '../../preflop/advice';
+import { chartAdvice } from '../../preflopAdvice';
 import { percent } from '../hands/kinds';
-import { aside, type Card, firstLineOf, linesOf } from './card';
 import { mixOf } from './hisPlay';
-import { playCard } from './play';
+import { type Answer, aside, firstLineOf, linesOf } from './lines';
+import { playAnswer } from './play';
 
 /** What the player's cards take from the other one's hands, and whether other suits would be played alike. */
-export const ownCardsCard: Card = {
+export const ownCardsAnswer: Answer = {
   afterFlop(spot, asked) {
     const { node, combo, odds, likely } = spot;
     const impact = blockerImpactOf(combo, nodePolicyOf(node).fineComp.villain, node.board);
@@ -28,7 +28,7 @@ export const ownCardsCard: Card = {
       isOfOne && `**The ${most.card} matters.** With it: ${most.having}. Without: ${most.lacking}.`,
       `${isOfOne ? 'Your cards' : `**Your cards ${way}${play}**: they`} take away ${Math.round(strong)}% of his strong hands and ${Math.round(draws)}% of his ${node.board.length < 5 ? 'draws' : 'bluffs'}.`,
       !isOfOne && !likely && `The suits change little: ${handClass} is played alike in all of them.`,
-      aside(firstLineOf(playCard.afterFlop(spot, { ...asked, hands: [], plays: [] }))),
+      aside(firstLineOf(playAnswer.afterFlop(spot, { ...asked, hands: [], plays: [] }))),
     );
   },
 
@@ -40,7 +40,7 @@ export const ownCardsCard: Card = {
     return linesOf(
       plays && `**${plays}.**`,
       `With your cards he can have AA, KK, QQ or AK in ${ways(play.heroCards)} ways and not ${ways([])}.`,
-      asked.plays.length > 0 && aside(firstLineOf(playCard.beforeFlop(spot, asked))),
+      asked.plays.length > 0 && aside(firstLineOf(playAnswer.beforeFlop(spot, asked))),
     );
   },
 };

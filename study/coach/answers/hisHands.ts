@@ -1,4 +1,4 @@
-import { type Card as PlayingCard, remainingDeck } from '../../../poker/cards';
+import { type Card, remainingDeck } from '../../../poker/cards';
 import { handGridNames, liveCombosOfClass, swapComboCards } from '../../../poker/startingHands';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
 import { capitalized, countOf } from '../../../words/forms';
@@ -11,11 +11,11 @@ import type { Asked } from '../question/asked';
 import { equityAgainst, hisHandsAt, hisHandsWords, partOf } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { betWith, bluffWords } from './bluffs';
-import { type Card, linesOf } from './card';
 import { hisHandsBeforeFlop } from './hisHandsBeforeFlop';
+import { type Answer, linesOf } from './lines';
 
 /** What he can hold, kind by kind: what beats the player, what doesn't, and whether he bluffs enough for a call. */
-export const hisHandsCard: Card = {
+export const hisHandsAnswer: Answer = {
   afterFlop(spot, asked) {
     const range = hisHandsAt(spot);
     const equity = equityAgainst(spot, range) ?? 0;
@@ -99,7 +99,7 @@ export function againstShown(spot: Spot): string {
 /** " 10 cards put him ahead (23%)." Empty on the river. */
 function turningWords({ combo, node: { board } }: Spot, his: string): string {
   if (board.length === 5) return '';
-  const leadOf = (cards: readonly PlayingCard[]) => Math.sign(comparedWith(combo, cards)(his));
+  const leadOf = (cards: readonly Card[]) => Math.sign(comparedWith(combo, cards)(his));
   const left = remainingDeck([...board, ...cardsOf(combo), ...cardsOf(his)]);
   const lead = leadOf(board);
   const turning = left.filter(card => leadOf([...board, card]) === -lead);

@@ -3,22 +3,22 @@ import { type ClassWeights, writeRange } from '../../../poker/rangeText';
 import { handGridNames } from '../../../poker/startingHands';
 import { allOf, capitalized } from '../../../words/forms';
 import { allInRanges } from '../../allIn/allInWords';
-import { preflopAdvice } from '../../preflop/advice';
 import { notesOn } from '../../preflop/chartAtTable';
 import { shareOfDeals } from '../../preflop/chartReading';
+import { preflopAdvice } from '../../preflopAdvice';
 import { theSeat } from '../../seatLabels';
 import { percent } from '../hands/kinds';
 import type { PreflopSpot } from '../spot/preflopSpot';
-import { type Card, linesOf } from './card';
-import { playCard } from './play';
+import { type Answer, linesOf } from './lines';
+import { playAnswer } from './play';
 
 /** Which hands are played before the flop, each way. */
-export const chartsCard: Card = {
+export const chartsAnswer: Answer = {
   // Whatever street the talk is on, these are asked of the first one.
   afterFlop: () => '',
 
   beforeFlop(spot, asked) {
-    if (asked.hands.some(({ ranks }) => ranks && ranks.length > 1)) return playCard.beforeFlop(spot, asked);
+    if (asked.hands.some(({ ranks }) => ranks && ranks.length > 1)) return playAnswer.beforeFlop(spot, asked);
     const { allIn, charts, isPlayed, raises } = spot;
     const [rank] = asked.hands.flatMap(({ ranks }) => (ranks?.length === 1 ? ranks : []));
     const best = isPlayed && allIn?.isOnlyChoice ? allIn.jams : charts?.plays.at(0)?.weights;

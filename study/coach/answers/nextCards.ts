@@ -1,6 +1,6 @@
 import { groupBy } from '../../../figures/groupBy';
 import { meanOf } from '../../../figures/sums';
-import { type Card as PlayingCard, rankOf } from '../../../poker/cards';
+import { type Card, rankOf } from '../../../poker/cards';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { GRID_RANKS } from '../../../poker/startingHands';
 import { countOf } from '../../../words/forms';
@@ -10,11 +10,11 @@ import { percent } from '../hands/kinds';
 import { isCardMeant, outsWords } from '../hands/outs';
 import { classesMeant } from '../spot/preflopSpot';
 import { hisHandsAt } from '../spot/ranges';
-import { type Card, linesOf } from './card';
 import { againstShown, allNamed, turningNamed } from './hisHands';
+import { type Answer, linesOf } from './lines';
 
 /** Which cards help, which hurt, and how likely they come. */
-export const nextCardsCard: Card = {
+export const nextCardsAnswer: Answer = {
   afterFlop(spot, asked) {
     const { node, combo, play } = spot;
     const { board } = node;
@@ -65,7 +65,7 @@ function higherCardWords(name: string): string {
     : '';
 }
 
-type Impact = { card: PlayingCard };
+type Impact = { card: Card };
 
 /** "any K, Jh Js", and "any other K" where one of them stands among the others. */
 const ranksIn = (impacts: readonly Impact[], others: readonly Impact[]) =>

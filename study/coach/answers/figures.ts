@@ -1,11 +1,11 @@
 import { inBb } from '../../commentRules';
 import { codeWords } from '../../playWords';
-import { type Card, linesOf } from './card';
-import { playCard } from './play';
+import { type Answer, linesOf } from './lines';
+import { playAnswer } from './play';
 import { ownPlays } from './solvedPlays';
 
-/** How the figures of the other cards come about. */
-export const figuresCard: Card = {
+/** How the figures of the other answers come about. */
+export const figuresAnswer: Answer = {
   afterFlop(spot) {
     const { odds } = spot;
     const worth = ownPlays(spot)?.map(play => `${codeWords(play.actionId)} ${inBb(play.evBb)}`);
@@ -19,7 +19,7 @@ export const figuresCard: Card = {
   },
   beforeFlop: (spot, asked) =>
     linesOf(
-      playCard.beforeFlop(spot, asked),
+      playAnswer.beforeFlop(spot, asked),
       'The charts hold what a solver plays with each of the 169 starting hands, and shares of hands are counted by combinations.',
     ),
 };

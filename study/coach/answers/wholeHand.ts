@@ -8,14 +8,14 @@ import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { inBb } from '../../commentRules';
 import { resultOf } from '../../headline';
 import { nounWords, pastWords } from '../../playWords';
-import { preflopAdvice } from '../../preflop/advice';
+import { preflopAdvice } from '../../preflopAdvice';
 import { percent } from '../hands/kinds';
 import type { StudiedPlay } from '../spot/studiedPlays';
 import { likelySpot } from '../unsolved/likelySpot';
-import { linesOf } from './card';
+import { linesOf } from './lines';
 
 /** How the whole hand was played, decision by decision, and how much of its result was luck. */
-export function wholeHandCard(
+export function wholeHandAnswer(
   hand: HandRecord,
   plays: readonly StudiedPlay[],
   allIns: readonly (AllInAnswer | null)[],

@@ -1,6 +1,6 @@
 import { capitalized } from '../../../words/forms';
 import { GLOSSARY } from '../../glossary/glossary';
-import { linesOf } from './card';
+import { linesOf } from './lines';
 import { OTHER_NAMES, OWN_WORDS, type OwnWord } from './ownWords';
 
 const plain = (words: string) =>
@@ -28,7 +28,7 @@ const ASKS_MEANING =
   /^(?:\w+,? )?wh?at(?:['’]?s| is| are| does)? (?:an? )?["“]?([^,"”?]+?)["”]?(?: mean\w*)?(?: (?:please|pls|plz|exactly|again|btw))?(?:,.*)?\W*$/i;
 
 /** "What is a c-bet?" "What are equity and outs?" Null for what is no term. */
-export function termCard(text: string): string | null {
+export function termAnswer(text: string): string | null {
   const named = ASKS_MEANING.exec(text)?.[1]?.split(/,? and /) ?? [];
   const terms = named.map(name => TERMS.get(plain(name)));
   return terms.length > 0 && terms.every(Boolean) ? linesOf(...terms) : null;

@@ -8,7 +8,7 @@ import type { Asked } from '../question/asked';
 import type { Spot } from '../spot/spot';
 import { raiseInstead } from '../unsolved/raiseInstead';
 import { unjudgedAnswer } from '../unsolved/unjudged';
-import { linesOf } from './card';
+import { linesOf } from './lines';
 import { priceWords } from './priceWords';
 import { isRaise, ownPlays } from './solvedPlays';
 
