@@ -6,6 +6,7 @@ import { termAnswer } from '../../study/coach/answers/term';
 import type { Asked } from '../../study/coach/question/asked';
 import { MATTERS, type Matter } from '../../study/coach/question/matters';
 import { isLater } from '../../study/coach/question/streets';
+import { wordsAsked } from '../../study/coach/question/wordsAsked';
 import { handSupposed } from '../../study/coach/spot/handSupposed';
 import { playBeforeAhead } from '../../study/coach/spot/streetAhead';
 import { type StudiedPlay, studiedPlays } from '../../study/coach/spot/studiedPlays';
@@ -40,7 +41,7 @@ export function createReplies({ solves, queue, calls, readMessage }: ReplyParts)
 
   /** The reply to a message. `turns` are all of its chat, in their order. */
   async function replyTo(turn: StoredTurn, turns: readonly StoredTurn[], about: About): Promise<string> {
-    const term = termAnswer(turn.question);
+    const term = termAnswer(wordsAsked(turn.question));
     if (term) return term;
     // Who got the pot without a decision has only the hand to ask about.
     if (about.plays.length === 0) return calls.wholeHandAnswer(about.hand, [], []);

@@ -4,7 +4,7 @@ import { LEFT_SOLVE } from '../noGrade';
 import { ANSWERS, isOfDecision } from './answers';
 import { aside, linesOf } from './answers/lines';
 import { priceWords } from './answers/priceWords';
-import { isCardNamed } from './hands/cardNamed';
+import { isCardNamed } from './hands/namedCards';
 import type { Asked, SupposedPlay } from './question/asked';
 import type { Matter } from './question/matters';
 import { supposedInWords } from './spot/handSupposed';

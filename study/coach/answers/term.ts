@@ -23,13 +23,8 @@ const TERMS = new Map([
     [entry.name, ...(entry.aliases ?? [])].map(name => [plain(name), ofEntry(entry)] as const),
   ),
 ]);
-/** 'What is a "range", you keep using that word' */
-const ASKS_MEANING =
-  /^(?:\w+,? )?wh?at(?:['’]?s| is| are| does)? (?:an? )?["“]?([^,"”?]+?)["”]?(?: mean\w*)?(?: (?:please|pls|plz|exactly|again|btw))?(?:,.*)?\W*$/i;
-
-/** "What is a c-bet?" "What are equity and outs?" Null for what is no term. */
-export function termAnswer(text: string): string | null {
-  const named = ASKS_MEANING.exec(text)?.[1]?.split(/,? and /) ?? [];
-  const terms = named.map(name => TERMS.get(plain(name)));
+/** What such words mean. Null where one of them is no term. */
+export function termAnswer(words: readonly string[]): string | null {
+  const terms = words.map(word => TERMS.get(plain(word)));
   return terms.length > 0 && terms.every(Boolean) ? linesOf(...terms) : null;
 }

@@ -7,8 +7,8 @@ import { cardsOf, handArchetypeOf, isDrawArchetype } from '../../archetype';
 import { inBb, SUIT_WORDS } from '../../commentRules';
 import { heldWords } from '../../holdingWords';
 import { neededEquity, type PotOdds } from '../../price/potOdds';
-import { isCardNamed, type NamedCard } from './cardNamed';
 import { percent } from './kinds';
+import { isCardNamed, type NamedCard } from './namedCards';
 
 /** "You have 14 outs: 9 hearts for a flush, 3 aces for two pair and 2 jacks for trips." */
 export function outsWords(combo: string, board: readonly Card[], who = 'You have'): string {

@@ -1,5 +1,5 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
-import type { NamedCard } from '../hands/cardNamed';
+import type { NamedCard } from '../hands/namedCards';
 import type { NamedHands } from '../hands/namedHands';
 import type { HisWay } from './hisWay';
 import type { Matter } from './matters';

@@ -1,4 +1,4 @@
-import type { NamedCard } from '../hands/cardNamed';
+import type { NamedCard } from '../hands/namedCards';
 import type { Asked } from './asked';
 import { kindOf, SIZED } from './deeds';
 

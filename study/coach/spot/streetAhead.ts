@@ -4,7 +4,7 @@ import type { StreetArtifact, StreetProblem } from '../../../solver/street';
 import { renameSuits, reverseSuits } from '../../../solver/suits';
 import { BET_SIZES } from '../../flopProblem';
 import { nextStreet } from '../../nextStreet';
-import { isCardNamed } from '../hands/cardNamed';
+import { isCardNamed } from '../hands/namedCards';
 import { isCardMeant } from '../hands/outs';
 import type { Asked } from '../question/asked';
 import type { Matter } from '../question/matters';

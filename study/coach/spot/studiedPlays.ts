@@ -8,7 +8,7 @@ import { asOpen } from '../../openDecision';
 import { normalizePositionName } from '../../seatLabels';
 import type { HandAnalysis, SolverRef, StudyDecision } from '../../studyRecords';
 import { unsolvedDecision } from '../../studyStreet';
-import { isCardNamed, type NamedCard } from '../hands/cardNamed';
+import { isCardNamed, type NamedCard } from '../hands/namedCards';
 import type { Asked } from '../question/asked';
 import { kindOf } from '../question/deeds';
 import { STREETS, streetBefore } from '../question/streets';

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { handsNamed, isAmong } from './namedHands';
+import { isAmong } from '../hands/namedHands';
+import { handsNamed } from './handsNamed';
 
 test.each([
   ['how many 9s has he after calling the turn', 'a nine'],
