@@ -1,4 +1,4 @@
-import type { CoachStreamEvents } from '../../bridge/service';
+import type { CoachChunk, CoachStreamEvents } from '../../bridge/service';
 import { cardsOn } from '../../handHistory/board';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { handInWords } from '../../study/coach/question/handInWords';
@@ -32,8 +32,9 @@ export function startAnswering({ coach, channels, hands, spots, ...parts }: Coac
 
   async function answer(turn: StoredTurn) {
     const tell = <Name extends keyof CoachStreamEvents>(event: Name, data: CoachStreamEvents[Name]) => {
-      if (turn.channel) channels.publish(turn.channel, event, data);
+      if (turn.channel && !isStopping) channels.publish(turn.channel, event, data);
     };
+    const write = createWriter(chunk => tell('coach_chunk', chunk));
     try {
       const { hand, analysis, isOpen } = await askedHand(turn);
       const turns = coach.turnsOf(turn.chat_id);
@@ -41,10 +42,11 @@ export function startAnswering({ coach, channels, hands, spots, ...parts }: Coac
       const reply = await replyTo(turn, turns, {
         ...{ hand, isOpen, plays: studiedPlays(hand, analysis) },
         onSolving: status => tell('coach_tool', { ...solving, status }),
-        writeFrom: languageModel && (notes => writeFrom(notes, turn, turns, hand, isOpen)),
+        writeFrom: languageModel && (notes => writeFrom(notes, turn, turns, { hand, isOpen }, write)),
       });
       if (isStopping) return;
       coach.endTurn(turn.id, 'done', reply);
+      write(reply);
       tell('coach_complete', { content: reply, chatId: String(turn.chat_id) });
     } catch (error) {
       if (isStopping) return; // it is answered after the next start
@@ -74,6 +76,20 @@ export function startAnswering({ coach, channels, hands, spots, ...parts }: Coac
   };
 }
 
+/** Tells a growing text by its new pieces. A text that goes on in another way starts over. */
+function createWriter(tell: (chunk: CoachChunk) => void) {
+  let told = '';
+  let seq = 0;
+  return function write(text: string) {
+    if (told.startsWith(text)) return; // a second try often begins like the first
+    // A reply that the end of the service cut off is told from its start, too.
+    const reset = !told || !text.startsWith(told);
+    tell({ delta: reset ? text : text.slice(told.length), seq, reset });
+    told = text;
+    seq += 1;
+  };
+}
+
 type AskedHand = { hand: HandRecord; analysis: HandAnalysis; isOpen: boolean };
 
 /** What the player's language model writes from notes on the hand, most fitting first. */
@@ -81,12 +97,12 @@ function writeFrom(
   notes: string[],
   { id, question }: StoredTurn,
   turns: readonly StoredTurn[],
-  hand: HandRecord,
-  isOpen: boolean,
+  { hand, isOpen }: Pick<AskedHand, 'hand' | 'isOpen'>,
+  onText: (begun: string) => void,
 ): Promise<string | null> {
   const before = turns.filter(turn => turn.id < id && turn.reply).slice(-TOLD_BEFORE);
   const { card1, card2 } = hand.preflopSummary.cards!;
-  return answerByModel(languageModel!, {
+  const asked = {
     question,
     before: before.flatMap(({ question, reply }): Message[] => [
       { role: 'user', content: question },
@@ -98,5 +114,6 @@ function writeFrom(
       `The board: ${cardsOn(hand.board).join(' ')}. ${resultOf(hand)}`,
     ].join(' '),
     notes,
-  });
+  };
+  return answerByModel(languageModel!, asked, onText);
 }

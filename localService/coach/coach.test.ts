@@ -1,6 +1,4 @@
-import Pusher from 'pusher-js';
 import { beforeAll, expect, test, vi } from 'vitest';
-import { realtimeClientSettings } from '../../bridge/outside';
 import type {
   CoachChatHistory,
   CoachChatRequest,
@@ -11,7 +9,7 @@ import type {
   ServiceHand,
 } from '../../bridge/service';
 import type { StreetArtifact } from '../../solver/street';
-import { realtimeUrlOf } from '../../testing/localService';
+import { listenTo } from '../../testing/listenTo';
 import { CHECKED_ACES } from '../../testing/quickHands';
 import { shareService } from '../../testing/sharedService';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
@@ -62,21 +60,16 @@ test('one question about two decisions gets the figures of each, as in the solve
 });
 
 test('a reply is told on the channel of its question, and so is what has to be solved for it', async () => {
-  const { key, options } = realtimeClientSettings(realtimeUrlOf(service.url));
-  const client = new Pusher(key, options);
-  const told: [string, Record<string, unknown>][] = [];
-  const channel = client.subscribe('coach-hand-test');
-  channel.bind_global((event: string, data: Record<string, unknown>) => told.push([event, data]));
-  await new Promise<void>(resolve => channel.bind('pusher:subscription_succeeded', () => resolve()));
+  const { ofKind, leave } = await listenTo(service.url, 'coach-hand-test');
   const message = 'If I check and a king comes on the turn, do I bet?';
   const focusSnapshot = { index: 2 };
   const reply = await replyTo({ handId, message, focusSnapshot, streamChannel: 'coach-hand-test' });
-  await until(() => told.some(([event]) => event === 'coach_complete'));
-  client.disconnect();
+  await until(() => ofKind('coach_complete').length);
+  leave();
 
-  const ofKind = (kind: string) => told.filter(([event]) => event === kind).map(([, data]) => data);
   expect(reply).toMatch(/^\*Turn, with the K[cdhs]/);
   expect(ofKind('coach_tool').map(({ status }) => status)).toEqual(['processing', 'completed']);
+  expect(ofKind('coach_chunk')).toMatchObject([{ delta: reply, seq: 0, reset: true }]);
   expect(ofKind('coach_complete')).toMatchObject([{ content: reply }]);
 });
 

@@ -1,19 +1,19 @@
-import { createServer } from 'node:http';
+import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { listenTo } from '../../../testing/listenTo';
 import { shareService } from '../../../testing/sharedService';
 import { askCoach, tellHand } from '../../../testing/tellHands';
 
-/** What the model says to the coach, or null where it fails, and the last instructions that it heard. */
-let answer: string | null = null;
+/** What the model says to the coach, and the last instructions that it heard. */
+let reply = (response: ServerResponse): unknown => response.writeHead(500).end();
 let heard = '';
 const model = createServer((request, response) => {
   let body = '';
   request.on('data', part => (body += part));
   request.on('end', () => {
     heard = JSON.parse(body).messages[0].content;
-    if (answer === null) response.writeHead(500).end();
-    else response.end(JSON.stringify({ choices: [{ message: { content: JSON.stringify({ answer }) } }] }));
+    reply(response);
   });
 });
 beforeAll(async () => {
@@ -24,13 +24,39 @@ afterAll(() => {
   delete process.env.OSTELVAN_MODEL_URL;
   model.close();
 });
-const { ask } = shareService();
+const { service, ask } = shareService();
 
 test("the player's language model writes the reply from what the coach found, and he answers himself where it fails", async () => {
   const { _id: handId } = await tellHand(ask, '6-max cash 100bb. I fold KdJc under the gun.');
   const own = await askCoach(ask, { handId, message: 'Was that fold right?' });
   expect(own).toMatch(/^\*Before the flop.*KJo/s);
-  answer = '**Yes.** Fold it from there.';
-  expect(await askCoach(ask, { handId, message: 'and from the button?' })).toBe(answer);
+
+  const streamChannel = 'coach-hand-test';
+  const { ofKind, leave } = await listenTo(service.url, streamChannel);
+  const write = (response: ServerResponse, content: string) =>
+    response.write(`data: ${JSON.stringify({ choices: [{ delta: { content } }] })}\n\n`);
+  const isTold = (delta: string) => vi.waitUntil(() => ofKind('coach_chunk').some(chunk => chunk.delta === delta));
+  reply = async response => {
+    write(response, '{"answer": "**Yes.** Fold');
+    await isTold('**Yes.**');
+    write(response, ' it."}');
+    response.end();
+  };
+  expect(await askCoach(ask, { handId, message: 'and from the button?', streamChannel })).toBe('**Yes.** Fold it.');
   expect(heard).toContain('KJo');
+
+  reply = async response => {
+    write(response, '{"answer": "Perhaps you');
+    await isTold('Perhaps');
+    response.destroy();
+  };
+  const instead = await askCoach(ask, { handId, message: 'Was that fold right?', streamChannel });
+  await vi.waitUntil(() => ofKind('coach_complete').length === 2);
+  leave();
+  expect(ofKind('coach_chunk')).toMatchObject([
+    { delta: '**Yes.**', seq: 0, reset: true },
+    { delta: ' Fold it.', seq: 1, reset: false },
+    { delta: 'Perhaps', seq: 0, reset: true },
+    { delta: instead, seq: 1, reset: true },
+  ]);
 });

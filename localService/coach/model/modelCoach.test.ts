@@ -4,8 +4,9 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Message } from '../../ground/languageModel';
 import { answerByModel } from './modelCoach';
 
-/** A model that says one reply after the other, and keeps what it was told. */
+/** A model that says one reply after the other, whole or sign by sign, and keeps what it was told. */
 let replies: unknown[] = [];
+let isInPieces = false;
 let heard: Message[][] = [];
 let server: Server;
 beforeAll(async () => {
@@ -16,7 +17,11 @@ beforeAll(async () => {
       heard.push(JSON.parse(body).messages);
       const reply = replies.shift();
       const content = typeof reply === 'string' ? reply : JSON.stringify(reply);
-      if (reply !== undefined) response.end(JSON.stringify({ choices: [{ message: { content } }] }));
+      if (reply === undefined) return;
+      if (!isInPieces) return response.end(JSON.stringify({ choices: [{ message: { content } }] }));
+      for (const sign of content)
+        response.write(`data: ${JSON.stringify({ choices: [{ delta: { content: sign } }] })}\n\n`);
+      response.end('data: [DONE]\n\n');
     });
   });
   await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
@@ -24,9 +29,13 @@ beforeAll(async () => {
 afterAll(() => void server.close());
 beforeEach(() => {
   heard = [];
+  written = [];
+  isInPieces = false;
   vi.spyOn(console, 'warn').mockImplementation(() => {});
 });
 
+/** The answer as it grows. */
+let written: string[] = [];
 const ask = (given: unknown[], limitMs = 5000) => {
   replies = [...given];
   const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
@@ -36,7 +45,7 @@ const ask = (given: unknown[], limitMs = 5000) => {
   ];
   const notes = ['**On the turn**\nBB folds **29.6%** of the time to a bet of 12.5bb.', 'A call needs 25% equity.'];
   const asked = { question: 'how often does he fold', before, hand: 'ace king suited', notes };
-  return answerByModel({ url, model: 'coach', key: '' }, asked, limitMs);
+  return answerByModel({ url, model: 'coach', key: '' }, asked, begun => written.push(begun), limitMs);
 };
 
 test('the model answers from what the program knows, in the light of the talk', async () => {
@@ -55,4 +64,20 @@ test('what nobody has worked out is not told', async () => {
   expect(await ask([invented, invented])).toBeNull();
   expect(await ask(['He folds.', { answer: ' ' }])).toBeNull();
   expect(await ask([], 200)).toBeNull();
+});
+
+test('an answer is read while it is written, but no figure before it is whole and known', async () => {
+  isInPieces = true;
+  const [invented, mended] = ['"He"\nfolds 22 bb, so bet.', 'Bet 12.5 bb – he folds 29.6%.'];
+  expect(await ask([{ answer: invented }, { answer: mended }])).toBe(mended);
+  const begun = [
+    '"He"',
+    '"He"\nfolds',
+    'Bet',
+    'Bet 12.5 bb',
+    'Bet 12.5 bb –',
+    'Bet 12.5 bb – he',
+    'Bet 12.5 bb – he folds',
+  ];
+  expect(written.filter((text, place) => text !== written[place - 1])).toEqual(begun);
 });

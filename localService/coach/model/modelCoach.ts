@@ -9,11 +9,12 @@ const LIMIT_MS = 30_000;
 
 /**
  * Has a language model answer a question from what the solves tell. A figure that stands nowhere is told to it once. Null where no
- * answer comes of it in time.
+ * answer comes of it in time. `onText` hears what is written so far, and no such figure: the second answer begins anew.
  */
 export async function answerByModel(
   settings: ModelSettings,
   { question, before, hand, notes }: AskedInTalk,
+  onText: (begun: string) => void,
   limitMs = LIMIT_MS,
 ): Promise<string | null> {
   const signal = AbortSignal.timeout(limitMs);
@@ -25,7 +26,10 @@ export async function answerByModel(
   ];
   const said = [known, question, ...before.map(({ content }) => content)].join('\n');
   for (let turn = 0; turn < 2; turn++) {
-    const content = await askModel(settings, messages, answerSchema, signal);
+    const content = await askModel(settings, messages, answerSchema, signal, begun => {
+      const text = readAnswer(`${begun}"}`)?.replace(LAST_WORD, '');
+      if (text && strayFigures(text, said).length === 0) onText(text);
+    });
     if (content === null) return null;
     const answer = readAnswer(content);
     const stray = answer === null ? [] : strayFigures(answer, said);
@@ -35,6 +39,9 @@ export async function answerByModel(
   }
   return null;
 }
+
+/** It may still grow: "29" to "29.6%", and a figure before it gets its unit, as in "22 bb". */
+const LAST_WORD = /(?:^|\s+)(?:[^\s\d]*\d\S*\s+)?\S*$/;
 
 function readAnswer(content: string): string | null {
   try {
