@@ -27,6 +27,8 @@ type CoachMarkdownProps = {
  */
 export function CoachMarkdown({ children, tools = [], currentSnapshot = null, streaming = false }: CoachMarkdownProps) {
   const around = useContext(AnalysisSnapshotContext);
+  const blocks = markdownBlocks(normalizeCoachMarkdown(children));
+  if (streaming) blocks.push(withBoldClosed(blocks.pop()!));
   return (
     <AnalysisSnapshotContext value={currentSnapshot ?? around}>
       <TaggedSnapshot value={currentSnapshot}>
@@ -39,7 +41,7 @@ export function CoachMarkdown({ children, tools = [], currentSnapshot = null, st
           </div>
         )}
         <div className="coach-text" data-streaming={streaming || undefined}>
-          {markdownBlocks(normalizeCoachMarkdown(children)).map((block, place) => (
+          {blocks.map((block, place) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a text only grows at its end
             <MarkdownBlock key={place} text={block} />
           ))}
@@ -47,6 +49,13 @@ export function CoachMarkdown({ children, tools = [], currentSnapshot = null, st
       </TaggedSnapshot>
     </AnalysisSnapshotContext>
   );
+}
+
+/** Of a text that still grows: marks at its end may be half written, and bold words look so before their end has come. */
+function withBoldClosed(text: string): string {
+  const written = text.replace(/[\s*-]+$/, '');
+  const isOpen = written.split('**').length % 2 === 0;
+  return isOpen ? `${written}**` : written;
 }
 
 /** What tool tags in the text are about. */

@@ -54,6 +54,16 @@ const plain = (html: string) =>
     .replaceAll('&lt;', '<')
     .replaceAll('&gt;', '>');
 
+test('bold words look so while they are written, and no half mark is seen', () => {
+  const text = '**Call it.** His\n- **bluffs**';
+  const shown = [...text].map((_, end) =>
+    renderToString(<CoachMarkdown streaming>{text.slice(0, end + 1)}</CoachMarkdown>),
+  );
+  expect(shown.map(plain).filter(seen => /[*-]/.test(seen))).toEqual([]);
+  expect(shown[3]).toContain('<strong>Ca</strong>');
+  expect(shown.at(-1)).toBe(shown.at(-3));
+});
+
 test.each([
   ['a script', '[x](JavaScript:alert(1))', 'href'],
   ['a hidden script', '[x](<java\tscript:alert(1)>)', 'href'],
