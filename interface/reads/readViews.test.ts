@@ -30,9 +30,15 @@ test('what never happens is said, and also when the player did it', () => {
   expect(playedAgainstSolver(MIX, 'B 90')).toBe(
     'The solver bets this hand, but never at the size you chose (bet 9bb).',
   );
-  expect(playedAgainstSolver([MIX[0]!], 'B 90')).toBe(
-    'You took bet 9bb, which the solver never takes with this hand here.',
-  );
+  const seldom = [
+    { ...MIX[0]!, freq: 0.996 },
+    { ...MIX[0]!, label: 'B 30', freq: 0.004 },
+  ];
+  for (const mix of [[MIX[0]!], seldom]) {
+    expect(playedAgainstSolver(mix, 'B 90')).toBe(
+      'You took bet 9bb, which the solver never takes with this hand here.',
+    );
+  }
 });
 
 test('the curves of both ranges are summed up in two sentences', () => {

@@ -1,3 +1,4 @@
+import { sumOf } from '../../../figures/sums';
 import {
   actionKindOf,
   formatActionCode,
@@ -22,6 +23,8 @@ export type PolicyTile = {
 };
 
 const LEAST_FREQUENCY = 0.0005;
+/** Who bets a hand less often checks it. */
+const LEAST_BET = 0.05;
 const SAME_EV_BB = 0.005;
 /** Less would read as none. */
 const LEAST_TOLD_BB = 0.05;
@@ -76,7 +79,8 @@ export function playedAgainstSolver(mix: readonly PolicyAction[], played: string
   if (!played || shown.some(({ label }) => label === played)) return null;
   const name = formatActionCode(played).toLowerCase();
   const kind = actionKindOf(played);
-  if (isSizedAggression(played) && shown.some(({ label }) => actionKindOf(label) === kind)) {
+  const sameKind = shown.filter(({ label }) => actionKindOf(label) === kind);
+  if (isSizedAggression(played) && sumOf(sameKind, ({ freq }) => freq) >= LEAST_BET) {
     const verb = `${inThirdPerson(kind)}${kind === 'all-in' ? ' with' : ''}`;
     return `The solver ${verb} this hand, but never at the size you chose (${name}).`;
   }
