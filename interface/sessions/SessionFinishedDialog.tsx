@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import type { SessionEndedEvent } from '../../bridge/requests';
 import { countOf } from '../../words/forms';
+import { useIsOccupied } from '../kit/occupied';
 import { appear } from '../look/motion';
 import { Button } from '../pieces/Button';
 import { IconButton } from '../pieces/IconButton';
@@ -12,12 +13,13 @@ import { IconButton } from '../pieces/IconButton';
 const PRACTICE = /^\/(drill|training-plan)/;
 
 /**
- * Offers to analyse the session that was just played, on whatever screen the player is, but after his practice. A newer one takes
- * its place.
+ * Offers to analyse the session that was just played, on whatever screen the player is, but after his practice, and when he has
+ * finished what he writes. A newer one takes its place.
  */
 export function SessionFinishedDialog() {
   const navigate = useNavigate();
   const isPractising = PRACTICE.test(useLocation().pathname);
+  const isOccupied = useIsOccupied();
   const [offer, setOffer] = useState<SessionEndedEvent | null>(null);
   const withdraw = () => setOffer(null);
   useEffect(() => {
@@ -39,7 +41,7 @@ export function SessionFinishedDialog() {
 
   return (
     <AnimatePresence>
-      {offer && !isPractising && (
+      {offer && !isPractising && !isOccupied && (
         <motion.section
           key={offer.sessionId}
           {...appear}

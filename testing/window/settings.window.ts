@@ -84,6 +84,18 @@ test('while he looks elsewhere a notice tells that a session is over, and leads 
   await app.window.browser().setWindowBounds(await app.window.windowId(), { windowState: 'normal' }); // headless needs it
 });
 
+test('the offer to analyze it waits while he types, and comes back when he has left the field', async () => {
+  const isOffered = async () => (await app.page.$('::-p-aria(Session finished[role="dialog"])')) !== null;
+  await vi.waitFor(async () => expect(await isOffered()).toBe(true));
+  await press('Profile', 'tab');
+  await app.page.locator('::-p-aria(Screen Name)').click();
+  expect(await isOffered()).toBe(true);
+  await app.window.keyboard.press('a');
+  await vi.waitFor(async () => expect(await isOffered()).toBe(false));
+  await app.window.keyboard.press('Tab');
+  await vi.waitFor(async () => expect(await isOffered()).toBe(true));
+});
+
 test('the tray opens the settings on every screen and quits without a trace, and every choice is there again', async () => {
   await press('Profile', 'tab');
   await app.page.locator('::-p-aria(Screen Name)').fill('1e5');

@@ -1,5 +1,6 @@
 import { MessageCircle } from 'lucide-react';
 import { useStore } from 'zustand';
+import { useOccupation } from '../../kit';
 import { Button } from '../../pieces/Button';
 import { EmptyState } from '../../pieces/EmptyState';
 import { useReplay } from '../../replay';
@@ -19,6 +20,7 @@ export function ChatTab({ chat }: { chat: HandChat }) {
   const chatId = useStore(chat.store, state => state.chatId) ?? storedChatId;
   const isEmpty = useStore(chat.store, state => state.messages.length === 0);
   const isAtService = studyHandKey(hand) !== null;
+  useOccupation();
 
   return (
     <div className="flex h-full flex-col">

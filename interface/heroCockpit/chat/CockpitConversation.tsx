@@ -4,6 +4,7 @@ import { useStore } from 'zustand';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
 import type { CoachChatMessage } from '../../chat/coachChat';
 import { CoachMessage } from '../../coach';
+import { useOccupation } from '../../kit';
 import { Button } from '../../pieces/Button';
 import { EmptyState } from '../../pieces/EmptyState';
 import { AnalysisSnapshotContext } from '../../widgets';
@@ -24,6 +25,7 @@ export function CockpitConversation({ chat, decision, onSuggest }: CockpitConver
   const isWaiting = useStore(chat.store, isReplying);
   const end = useRef<HTMLDivElement>(null);
   useShownEnd(end, messages);
+  useOccupation();
   if (messages.length === 0) {
     return (
       <div className="min-h-[400px] pt-6">
