@@ -117,7 +117,7 @@ export function startSessions({
       session.status === 'processed' ? studies.start(session.id) : refuseStudy(session),
     ),
     'GET /v1/sessions/:id/study': forSession(
-      session => studies.studyOf(session.id) ?? refuse(404, 'The study of this session has not begun', 'NO_STUDY'),
+      session => studies.watch(session.id) ?? refuse(404, 'The study of this session has not begun', 'NO_STUDY'),
     ),
     'DELETE /v1/sessions/:id/study': forSession(({ id }) => {
       studies.withdraw(id);

@@ -62,12 +62,11 @@ export function openSessionStorage(state: State) {
     WHERE (status = 'running' OR phase IN ('scored', 'narrating')) AND session_id = coalesce(?, session_id)
   `);
   const readRunning = state.prepare<[], { id: number }>("SELECT id FROM sessions WHERE study_status = 'running'");
-  // What was asked for last is what the player looks at.
-  const takeHand = state.prepare<[], { hand_id: number; session_id: number }>(`
+  const takeHand = state.prepare<[preferredId: string | null], { hand_id: number; session_id: number }>(`
     UPDATE studied_hands SET status = 'running' WHERE hand_id = (
       SELECT hand_id FROM sessions JOIN studied_hands ON session_id = id
       WHERE study_status = 'running' AND studied_hands.status = 'queued'
-      ORDER BY study_asked_ms DESC, hand_id LIMIT 1
+      ORDER BY id IS ? DESC, study_asked_ms, hand_id LIMIT 1
     ) RETURNING hand_id, session_id
   `);
   const writeHand = state.prepare('UPDATE studied_hands SET status = ?, phase = ? WHERE hand_id = ?');
@@ -133,9 +132,9 @@ export function openSessionStorage(state: State) {
       retryFailed.run(id);
       beginStudy.run(Date.now(), id);
     }),
-    /** The next hand to study, which is now running. */
-    takeHand() {
-      const row = takeHand.get();
+    /** The next hand to study, which is now running: of the preferred session, else of the one that has waited longest. */
+    takeHand(preferredId: string | null) {
+      const row = takeHand.get(preferredId);
       return row ? { handId: String(row.hand_id), sessionId: String(row.session_id) } : null;
     },
     markHand: ({ handId, status, phase }: Required<StudiedHand>) => void writeHand.run(status, phase, handId),

@@ -53,7 +53,10 @@ test('a hand that fails holds up no other, and only such a hand is tried again',
   expect(gradedHands()).toBe('1 2 3 1');
 });
 
-test('the session that was asked for last is studied first', async () => {
+test.each([
+  ['the session that was asked for first is studied first', null, ['1 2', '1 2 3 4', '1 2 3 4 5 6']],
+  ['the session that the player looks at comes before it', '2', ['1 2', '1 2 4 5', '1 2 4 5 6 3']],
+])('%s', async (_name, shown, order) => {
   const ends: (() => void)[] = [];
   grade.mockImplementation(
     () => new Promise(resolve => ends.push(() => resolve({ status: 'unsupported', message: '' }))),
@@ -64,11 +67,12 @@ test('the session that was asked for last is studied first', async () => {
   vi.setSystemTime(2000);
   studies.start('2');
   vi.useRealTimers();
-  for (const running of ['1 2', '1 2 4 5', '1 2 4 5 6 3']) {
+  if (shown) studies.watch(shown);
+  for (const running of order) {
     await vi.waitFor(() => expect(gradedHands()).toBe(running));
     for (const end of ends.splice(0)) end();
   }
-  await vi.waitFor(() => expect(told).toContain('1 study_done'));
+  await vi.waitFor(() => expect(told.filter(event => event.endsWith('study_done'))).toHaveLength(2));
 });
 
 test('a study that nobody wants any more ends at once, and goes on when it is started again', async () => {

@@ -25,6 +25,8 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
   const ending = new Set<string>();
   /** By session: ends the hands that are being studied. */
   const withdrawals = new Map<string, AbortController>();
+  /** What the player looks at, or has looked at last. */
+  let shownSession: string | null = null;
   let workers = 0;
   let isStopping = false;
 
@@ -32,7 +34,7 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
     workers++;
     for (;;) {
       await letOthersRun();
-      const next = isStopping ? null : sessions.takeHand();
+      const next = isStopping ? null : sessions.takeHand(shownSession);
       if (!next) break;
       const { sessionId, handId } = next;
       const withdrawal = withdrawals.get(sessionId) ?? new AbortController();
@@ -129,6 +131,11 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
 
   return {
     studyOf,
+    /** For who watches how far it is. His session comes first. */
+    watch(sessionId: string) {
+      shownSession = sessionId;
+      return studyOf(sessionId);
+    },
     start(sessionId: string): SessionStudy {
       const before = studyOf(sessionId);
       const isWhole = before?.counts.failed === 0 && sessions.session(sessionId)!.review !== null;

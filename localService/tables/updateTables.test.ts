@@ -63,7 +63,7 @@ function expectEverything() {
     lossBb: 3,
   });
   expect(sessions.interruptedStudies()).toEqual(['1']);
-  expect(sessions.takeHand()).toEqual({ handId: '2', sessionId: '1' });
+  expect(sessions.takeHand(null)).toEqual({ handId: '2', sessionId: '1' });
   const solves = openSolves(state);
   expect(solves.solvedFlops('K72')).toEqual([{ key: 'solved', stackChips: 975 }]);
   expect(solves.readArtifact('solved')!.artifactBytes).toBe(2);
