@@ -56,7 +56,11 @@ test.each<[Partial<ShortHand>, string[]]>([
 
 test('the pool is told by this line, this board and the size that was bet', () => {
   const [, flop, turn, river] = factsOf({}).map(({ populationData }) => populationData);
-  expect(flop!.pressure).toMatchObject({ action: 'c-bet half', line: 'b' });
+  expect(flop!.pressure).toMatchObject({ action: 'c-bet ⅓ pot', line: 'b' });
+  const [, potSized] = factsOf({ flop: 'BB x, BTN b5.5, BB c', turn: undefined, river: undefined });
+  const { pressure: larger } = potSized!.populationData!;
+  expect(larger!.action).toBe('c-bet pot');
+  expect(larger!.onThisBoard[0]!.foldPct).toBeGreaterThan(flop!.pressure!.onThisBoard[0]!.foldPct);
   expect(flop!.pressure!.onThisBoard.map(({ cut }) => cut)).toEqual(['an ace- or king-high flop', 'a rainbow flop']);
   expect(flop!.pressure!.sizing.find(({ hero }) => hero)!.label).toBe('⅓ pot');
   expect(flop!.pressure!.runoutOutlook).toHaveLength(5);

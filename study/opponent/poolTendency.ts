@@ -1,5 +1,6 @@
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
+import type { SizeToken } from '../../insights/pool/hotspots';
 import { SIZE_TOKENS } from '../../insights/pool/poolRead';
 import { BREAK_EVEN_BY_SIZE } from '../../insights/pool/pressureReads';
 import { POOL_TEXTURE_TENDENCIES, type PressureRow, type TextureDimension } from '../../insights/pool/pressureRows';
@@ -15,7 +16,7 @@ import type { HeroDecision } from '../heroDecisions';
 export type PoolTendency = { pressure?: PressureRead; checkRaise?: CheckRaiseRead };
 
 export type PressureRead = {
-  /** What the hero can do: "c-bet half". */
+  /** What the hero can do, "c-bet half", or what he has done, "c-bet ¾ pot". */
   action: string;
   stance: PoolStance;
   /** By what is special of this board, and how sure each figure is. */
@@ -50,16 +51,18 @@ export function poolTendencyOf(hand: HandRecord, spot: FlopSpot, decision: HeroD
         (row.role === 'the raiser') === (spot.raiser === spot.heroSide),
     );
   const row = find(line);
-  const onThisBoard = row ? slicesOf(row, input.board) : [];
-  if (!row || onThisBoard.length === 0) return null;
+  if (!row) return null;
+  const size = sizeOf(decision);
+  const betSize = size === null ? row.lead_size : SIZE_TOKENS[size]!;
+  const onThisBoard = slicesOf(row, input.board, betSize);
+  if (onThisBoard.length === 0) return null;
 
   const foldPct = Math.round(onThisBoard.reduce((sum, slice) => sum + slice.foldPct, 0) / onThisBoard.length);
-  const stance = stanceOf(foldPct - BREAK_EVEN_BY_SIZE[row.lead_size] * 100);
+  const stance = stanceOf(foldPct - BREAK_EVEN_BY_SIZE[betSize] * 100);
   const conf = (['high', 'med', 'low'] as const).find(one => onThisBoard.some(slice => slice.conf === one))!;
-  const size = sizeOf(decision);
   return {
     pressure: {
-      action: row.term_label,
+      action: size === null ? row.term_label : row.term_label.replace(/ .+/, ` ${BET_SIZE_STEPS[size]!.label}`),
       stance,
       onThisBoard,
       sizing: row.size_breakdown.map(({ size: token, fold }) => {
@@ -108,13 +111,18 @@ const CUTS: Partial<Record<TextureDimension, Record<string, string>>> = {
   paired: { paired: 'a paired flop' },
 };
 
-/** What a row knows of this board. */
-function slicesOf({ texture_breakdowns }: PressureRow, board: readonly Card[]): PressureRead['onThisBoard'] {
+/** What a row knows of this board. Its boards were counted at one size: to another the pool folds more or less by as much as anywhere. */
+function slicesOf(row: PressureRow, board: readonly Card[], betSize: SizeToken): PressureRead['onThisBoard'] {
+  const { texture_breakdowns, size_breakdown, lead_size } = row;
+  const foldTo = (token: SizeToken) => size_breakdown.find(({ size }) => size === token)!.fold;
+  const more = foldTo(betSize) - foldTo(lead_size);
   const own = texturesOf(board);
   return Object.entries(CUTS).flatMap(([dim, words]) => {
     const value = own[dim as keyof typeof own];
     const slice = texture_breakdowns[dim as TextureDimension]?.find(one => one.value === value);
-    return slice ? [{ foldPct: toPct(slice.fold), dim, cut: words[slice.value]!, conf: confidenceOf(slice.n) }] : [];
+    return slice
+      ? [{ foldPct: toPct(slice.fold + more), dim, cut: words[slice.value]!, conf: confidenceOf(slice.n) }]
+      : [];
   });
 }
 
