@@ -49,6 +49,8 @@ type PlayedDecision = {
   noGrade?: NoGrade;
   /** In words: "call", "bet 3.5bb", "all-in". */
   played: string;
+  /** What the player was told of it in a drill. */
+  verdict?: string;
 };
 type GradedPlay = {
   graded: true;

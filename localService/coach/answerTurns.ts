@@ -40,7 +40,7 @@ export function startAnswering({ coach, channels, hands, spots, ...parts }: Coac
       const turns = coach.turnsOf(turn.chat_id);
       const solving = { id: String(turn.id), tool: 'strategy_engine', label: 'Solving the next street' };
       const reply = await replyTo(turn, turns, {
-        ...{ hand, isOpen, plays: studiedPlays(hand, analysis) },
+        ...{ hand, isOpen, isDrilled: turn.spot_id !== null, plays: studiedPlays(hand, analysis) },
         onSolving: status => tell('coach_tool', { ...solving, status }),
         writeFrom: languageModel && (notes => writeFrom(notes, turn, turns, { hand, isOpen }, write)),
       });
@@ -58,10 +58,7 @@ export function startAnswering({ coach, channels, hands, spots, ...parts }: Coac
 
   /** A hand may also wait for the player's decision, which is none in its record yet. */
   async function askedHand({ user_id, hand_id, spot_id }: StoredTurn): Promise<AskedHand> {
-    if (spot_id !== null) {
-      const { record, analysis, openStreet } = (await spots.askedSpot(user_id, spot_id))!;
-      return { hand: withOpenDecision(record, openStreet), analysis, isOpen: true };
-    }
+    if (spot_id !== null) return (await spots.askedSpot(user_id, spot_id))!;
     const { record, analysis, told } = hands.hand(String(hand_id))!;
     const openStreet = told?.openStreet ?? null;
     const hand = openStreet ? withOpenDecision(record, openStreet) : record;

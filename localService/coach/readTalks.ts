@@ -11,15 +11,17 @@ import { playMeant, type StudiedPlay } from '../../study/coach/spot/studiedPlays
 import type { ReadMessage } from '../hands/told/textReader';
 import type { StoredTurn } from './coachStorage';
 
-/** The hand that a talk is about. `isOpen`: its last decision is still to be taken. */
-export type TalkedHand = { hand: HandRecord; isOpen: boolean; plays: readonly StudiedPlay[] };
+/** The hand that a talk is about. `isOpen`: its last decision is still to be taken. `isDrilled`: only that one was ever the player's. */
+export type TalkedHand = { hand: HandRecord; isOpen: boolean; isDrilled: boolean; plays: readonly StudiedPlay[] };
 export type Question = { asked: Asked; play: StudiedPlay };
-/** Where a message isn't clear, `instead` is what else it may ask. */
-type HeardTurn = { questions: Question[]; instead: Question[]; isSure: boolean };
+/** Where a message isn't clear, `instead` is what else it may ask. `isAimed`: the decision that is meant is clear. */
+type HeardTurn = { questions: Question[]; instead: Question[]; isSure: boolean; isAimed: boolean };
 
 /** So many messages back a question may lead. */
 const TAKEN_UP = 6;
 const MOST_CHATS = 50;
+/** How likely a decision has to be to be meant for sure. */
+const AIMED_FROM = 0.7;
 
 /** Hears what a message asks in the light of those before it, each thing with the decision that is meant. */
 export function createTalkReader(readMessage: ReadMessage) {
@@ -27,10 +29,11 @@ export function createTalkReader(readMessage: ReadMessage) {
   const read = new Map<number, { turnId: number; talk: Talk | null }>();
 
   async function readOn(begun: Talk | null, turn: StoredTurn, before: StoredTurn | undefined, about: TalkedHand) {
-    const { hand, isOpen, plays } = about;
-    // Who has turned to another decision since speaks of that one.
-    const looksAt = turn.focus_index === (before?.focus_index ?? null) ? null : turn.focus_index;
-    const talkBefore = begun && looksAt !== null ? { ...begun, decision: looksAt } : begun;
+    const { hand, isOpen, isDrilled, plays } = about;
+    const looksAt = isDrilled ? plays.at(-1)!.snapshotIndex : turn.focus_index;
+    // What is taken up is taken to the decision to which he has turned since.
+    const hasTurned = looksAt !== null && looksAt !== (before?.focus_index ?? null);
+    const talkBefore = begun && hasTurned ? { ...begun, decision: looksAt } : begun;
     const { asked, instead, isSure, talk } = await readMessage(turn.question, talkBefore, handInWords(hand, isOpen));
     const ownClass = handClassOfCombo(Object.values(hand.preflopSummary.cards!).join(''));
     const questionsIn = (some: readonly Asked[]) =>
@@ -40,7 +43,15 @@ export function createTalkReader(readMessage: ReadMessage) {
         .map((asked): Question => ({ asked, play: playMeant(plays, asked, looksAt) }));
     const questions = questionsIn(asked);
     const decision = questions.at(-1)?.play.snapshotIndex ?? talk.decision;
-    const heard: HeardTurn = { questions: questions.filter(isFirstOfItsKind), instead: questionsIn(instead), isSure };
+    const heard: HeardTurn = {
+      questions: questions.filter(isFirstOfItsKind),
+      instead: questionsIn(instead),
+      isSure,
+      isAimed: questions.every(
+        ({ asked, play: { snapshotIndex } }) =>
+          snapshotIndex === looksAt || (asked.chances[snapshotIndex] ?? 1) >= AIMED_FROM,
+      ),
+    };
     return { heard, talk: { ...talk, decision } };
   }
 

@@ -45,7 +45,7 @@ export function createReplies({ solves, queue, calls, readMessage }: ReplyParts)
     if (term) return term;
     // Who got the pot without a decision has only the hand to ask about.
     if (about.plays.length === 0) return calls.wholeHandAnswer(about.hand, [], []);
-    const { questions, instead, isSure } = await readTurn(turn, turns, about);
+    const { questions, instead, isSure, isAimed } = await readTurn(turn, turns, about);
     if (questions.length === 0) return turns.some(({ reply }) => reply === NOD) ? SHORT_NOD : NOD;
     const answers = await Promise.all(questions.map(question => answerOn(question, about)));
     const written = await about.writeFrom?.([...answers, ...(await answersBeside(questions[0]!, about))]);
@@ -59,7 +59,7 @@ export function createReplies({ solves, queue, calls, readMessage }: ReplyParts)
       return other ? aside(await answerOn(other, about)) : SHORT_NOD;
     }
     // What may be the answer to another question isn't shouted.
-    if (isSure) return questions.every(isAimed) ? reply : aside(reply);
+    if (isSure) return isAimed ? reply : aside(reply);
     return linesOf(
       `I take it that you ask ${MATTERS[questions[0]!.asked.matter]}.`,
       aside(reply),
@@ -77,8 +77,10 @@ export function createReplies({ solves, queue, calls, readMessage }: ReplyParts)
   }
 
   async function answerOn({ asked, play }: Question, about: About): Promise<string> {
-    const { hand, plays } = about;
+    const { hand, plays, isDrilled } = about;
     if (asked.matter === 'foreign') return FOREIGN;
+    if (asked.matter === 'wholeHand' && isDrilled)
+      return answerOn({ asked: { ...asked, matter: 'play', isPast: true }, play: plays.at(-1)! }, about);
     if (asked.matter === 'wholeHand') return calls.wholeHandAnswer(hand, plays, await allInAnswersOf(hand, calls));
     if (play.street === 'preflop' || asked.matter === 'charts') return answerOnPreflop(asked, play, hand, plays);
     const before = playBeforeAhead(plays, play, asked);
@@ -124,10 +126,6 @@ export function createReplies({ solves, queue, calls, readMessage }: ReplyParts)
 
   return replyTo;
 }
-
-/** Whether the reader is sure of the decision that is meant. */
-const isAimed = ({ asked, play }: Question) => (asked.chances[play.snapshotIndex] ?? 1) >= AIMED_FROM;
-const AIMED_FROM = 0.7;
 
 /** The heading, and what stands first below it. */
 function inShort(reply: string): string {

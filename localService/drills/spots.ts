@@ -1,22 +1,19 @@
 import type { DrillSpot } from '../../bridge/service';
 import { spotRecordOf } from '../../drills/spotHand';
 import { spotStreetOf } from '../../drills/spotPlay';
-import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import type { HandRecord } from '../../handHistory/handRecord';
 import { remember } from '../../poker/remember';
 import { unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
 import { refusalOf } from '../../study/refusals';
 import type { HandAnalysis } from '../../study/studyRecords';
+import { answeredDecision, answeredHand } from './answeredHand';
 import type { DrillStorage, StoredSpot } from './drillStorage';
 import type { SpotStudy } from './spotStudy';
 
 export type Spots = ReturnType<typeof openSpots>;
 
-/** A spot as the coach reads it: a hand that waits for the player. */
-type AskedSpot = {
-  record: HandRecord;
-  analysis: HandAnalysis;
-  openStreet: BettingStreet;
-};
+/** A spot as the coach reads it: a hand that waits for the player, or ends with his answer. */
+type AskedSpot = { hand: HandRecord; analysis: HandAnalysis; isOpen: boolean };
 
 /** So many are read again without their solves. The player answers the last one, and looks through those of a day. */
 const REMEMBERED = 100;
@@ -50,12 +47,14 @@ export function openSpots({ storage, study }: { storage: DrillStorage; study: Sp
       const stored = storage.spotOf(userId, id);
       if (!stored) return null;
       const { facts, solveKeys } = stored;
-      const record = spotRecordOf(facts);
-      const openStreet = spotStreetOf(facts);
+      const open = withOpenDecision(spotRecordOf(facts), spotStreetOf(facts));
       const studied = solveKeys.length > 0 ? await study(facts, solveKeys) : null;
-      const analysis =
-        studied?.analysis ?? unsolvedQuestion(withOpenDecision(record, openStreet), refusalOf('open_preflop'));
-      return { record, analysis, openStreet };
+      const analysis = studied?.analysis ?? unsolvedQuestion(open, refusalOf('open_preflop'));
+      const attempt = storage.attemptAt(id);
+      if (!attempt) return { hand: open, analysis, isOpen: true };
+      const hand = answeredHand(facts, attempt);
+      const studyDecisions = [...analysis.studyDecisions, answeredDecision(hand, attempt)];
+      return { hand, analysis: { ...analysis, studyDecisions }, isOpen: false };
     },
   };
 }

@@ -65,6 +65,10 @@ export function allNamed(spot: Spot, range: readonly WeightedCombo[], asked: Ask
   return [...named.map(one => againstNamed(spot, range, one)), ...all];
 }
 
+/** What he has shown isn't denied, however seldom the solver plays so. */
+export const asShown = ({ play: { hisCards }, node }: Spot, named: NamedHands): string =>
+  hisCards && isAmong(hisCards, named, node.board) ? ', though he showed it here' : '';
+
 /** "A king: 26% of his hands (KQs, KJs), and you win 12% against them." */
 function againstNamed(spot: Spot, range: readonly WeightedCombo[], named: NamedHands): string {
   const words = capitalized(named.words);
@@ -73,7 +77,7 @@ function againstNamed(spot: Spot, range: readonly WeightedCombo[], named: NamedH
   const equity = equityAgainst(spot, held);
   if (share < 0.005 || equity === undefined) {
     const supposed = equityAgainst(spot, allHands(spot, named));
-    return `**${words}: practically never.**${supposed === undefined ? '' : ` You would win ${percent(supposed)} against it.`}`;
+    return `**${words}: practically never**${asShown(spot, named)}.${supposed === undefined ? '' : ` You would win ${percent(supposed)} against it.`}`;
   }
   const examples = examplesIn(held);
   const such = examples === named.words ? '' : ` (${examples})`;

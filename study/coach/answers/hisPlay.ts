@@ -23,7 +23,7 @@ import { chipsOf } from '../spot/nodeMeant';
 import { equityAgainst, foldsNeeded, heldAt, partOf, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { payersOf } from '../unsolved/againstAll';
-import { hisHandsAnswer } from './hisHands';
+import { asShown, hisHandsAnswer } from './hisHands';
 import { type Answer, linesOf } from './lines';
 import { LEAST_LOSS_BB, ownPlays } from './solvedPlays';
 
@@ -41,7 +41,7 @@ export const hisPlayAnswer: Answer = {
         const [most, ...others] = (mix ?? []).map(({ words, share }) => `${inThirdPerson(words)} ${percent(share)}`);
         return most
           ? `**With ${hand.words} he ${most}**${others.map(other => `, ${other}`).join('')}.`
-          : `**He practically never has ${hand.words} there.**`;
+          : `**He practically never has ${hand.words} there**${asShown(spot, hand)}.`;
       }),
       playsBy(node, 'He', asked.plays.map(kindOf), combo),
       spot.betAt && ownBetWords(spot, spot.betAt),

@@ -12,7 +12,7 @@ import { withoutCards } from '../../strongest';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
-import { equityAgainst, foldsAt, foldsNeeded, playedWith } from '../spot/ranges';
+import { equityAgainst, foldsAt, playedWith } from '../spot/ranges';
 import type { LikelyPlay, Spot } from '../spot/spot';
 
 import { type Answer, linesFor, linesOf } from './lines';
@@ -28,8 +28,9 @@ export const playAnswer: Answer = {
     const plays = combos && playsWith(spot, combos);
     if (!combos || !plays)
       return playByPrice({ ...spot, combo: combos?.[0]?.combo ?? neverThere(spot, asked) ?? spot.combo }, asked);
-    const { best, equals, slowPlay } = bestPlayOf(plays);
+    const { best, equals, slowPlay, next } = bestPlayOf(plays);
     const { judged, wasPlayed } = judgedIn(plays, spot, asked);
+    const other = judged && judged !== best ? judged : next;
     const advice = [best!, ...equals.filter(isOften)].map(({ actionId }) => codeWords(actionId));
     const verdict =
       wasPlayed && spot.play.row.graded
@@ -45,7 +46,8 @@ export const playAnswer: Answer = {
     return linesFor(asked.subject, [
       [[], who + verdict],
       [[], isOfNoAllIn && NO_ALL_IN],
-      [[], reasonFor(spot, combos[0]!.combo, best!, judged)],
+      [['comparison', 'callWorth'], worthWords(best!, other)],
+      [['comparison'], reasonFor(spot, combos[0]!.combo, best!, judged)],
       [['frequency'], mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])])],
       [[], otherSizesWords(spot)],
     ]);
@@ -153,6 +155,7 @@ function verdictOn(play: SolvedAction, best: SolvedAction, potBb: number): strin
 /** What the player has read of it elsewhere holds here, too. */
 export function verdictOnPlayed({ play: { row } }: Spot, best: SolvedAction): string {
   const name = yourWords(row.played);
+  if (row.verdict) return `**${name}: ${row.verdict}.**`;
   const lossBb = row.evLossBb ?? 0;
   if (lossBb >= LEAST_LOSS_BB && row.label !== 'correct')
     return `**${name} cost ${inBb(lossBb)}.** ${capitalized(nounWords(row.best ?? codeWords(best.actionId)))} was right.`;
@@ -175,6 +178,17 @@ function mixAndCost(plays: readonly SolvedAction[], best: SolvedAction, equals: 
   return `The solver: ${mix.join(', ')}.${cost.length > 0 ? ` ${capitalized(cost.join(', '))}.` : ''}`;
 }
 
+/** What decides: "A check wins 3.2bb from here on, and a bet of 6bb wins 2.9bb." */
+function worthWords(best: SolvedAction, other: SolvedAction | undefined): string {
+  const first = `${capitalized(nameOf(best))} ${earned(best.evBb)} from here on`;
+  if (!other) return `${first}.`;
+  const rest = other.lossBb < LEAST_LOSS_BB ? 'as much' : earned(best.evBb - other.lossBb);
+  return `${first}, and ${nameOf(other)} ${rest}.`;
+}
+
+const earned = (bb: number) =>
+  Math.abs(bb) < LEAST_LOSS_BB ? 'wins nothing' : `${bb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(bb))}`;
+
 /** In equity. Closer to its price a call is neither good nor bad. */
 const CLOSE = 0.02;
 
@@ -184,9 +198,6 @@ function reasonFor(spot: Spot, combo: string, best: SolvedAction, meant: SolvedA
   const equity = equityAgainst({ combo, node }, withoutCards(reachOf(node, otherSide(node.actor)), combo));
   if (equity === undefined) return '';
   const wins = `${capitalized(heldWords(combo, node.board))} wins ${percent(equity)}`;
-  const bet = [meant, best].find(play => play && isSizedAggression(play.actionId));
-  if (!odds.isFacingBet)
-    return `${wins} against all that he can hold. ${answerTo(spot, combo, bet?.actionId ?? usualBet(spot))}`.trim();
   const lead = equity - odds.requiredEquity;
   const isFold = actionKindOf(best.actionId) === 'fold';
   // Later bets cost a hand that can't stand them more than its price, and bring more to one that may improve.
@@ -198,37 +209,28 @@ function reasonFor(spot: Spot, combo: string, best: SolvedAction, meant: SolvedA
         : isFold
           ? ', but later bets cost more than that'
           : ', and later bets bring the rest';
-  return [
-    `${wins} against the hands he bets with, and a call of ${inBb(odds.betAmountBB)} needs ${percent(odds.requiredEquity)}${but}.`,
-    bet && answerTo(spot, combo, bet.actionId),
-  ]
-    .filter(Boolean)
-    .join(' ');
+  const against = odds.isFacingBet
+    ? `the hands he bets with, and a call of ${inBb(odds.betAmountBB)} needs ${percent(odds.requiredEquity)}${but}`
+    : 'all that he can hold';
+  const bet = [meant, best].find(play => play && isSizedAggression(play.actionId));
+  return [`${wins} against ${against}.`, bet && answerTo(spot, combo, bet, bet === best)].filter(Boolean).join(' ');
 }
-
-const usualBet = ({ node: { menu, aggregate } }: Spot) =>
-  menu.filter(isSizedAggression).toSorted((a, b) => aggregate[menu.indexOf(b)]! - aggregate[menu.indexOf(a)]!)[0];
 
 /** Who wins less against those who call lives on the folds. */
 const THIN = 0.4;
 
-/** "Against a bet of 6bb he folds 45%, and you win 31% against the rest, so it is a bluff, and has to work 50% of the time." */
-function answerTo({ after, node }: Spot, combo: string, bet: string | undefined): string {
-  const answer = bet ? after(bet) : null;
+/** "Against a bet of 6bb he folds 45%, and you win 31% against the rest, so it is a bluff." */
+function answerTo({ after }: Spot, combo: string, bet: SolvedAction, isAdvised: boolean): string {
+  const answer = after(bet.actionId);
   if (!answer) return '';
   const equity = equityAgainst(
     { combo, node: answer },
     playedWith(answer, code => code !== 'F', combo),
   );
-  const first = `Against ${nounWords(codeWords(bet!))} he folds ${percent(foldsAt(answer, combo))}`;
+  const first = `Against ${nameOf(bet)} he folds ${percent(foldsAt(answer, combo))}`;
   if (equity === undefined) return `${first}.`;
-  const purpose =
-    equity >= 0.5
-      ? 'so it is for value: worse hands pay it'
-      : equity >= THIN
-        ? 'so a little more often better hands pay it'
-        : `so it is a bluff, and has to work ${percent(foldsNeeded(node, answer))} of the time`;
-  return `${first}, and you win ${percent(equity)} against the rest, ${purpose}.`;
+  const purpose = equity >= 0.5 ? ', so worse hands pay it' : equity < THIN ? ', so it is a bluff' : '';
+  return `${first}, and you win ${percent(equity)} against the rest${isAdvised ? purpose : ''}.`;
 }
 
 /** What to do in a pot that no solve knows. */

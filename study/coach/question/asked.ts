@@ -1,7 +1,6 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import type { NamedCard } from '../hands/namedCards';
 import type { NamedHands } from '../hands/namedHands';
-import type { HisWay } from './hisWay';
 import type { Matter } from './matters';
 import type { SaidDeed, SaidSeat, SaidSubject } from './questionWords';
 import type { SaidPlay } from './saidQuestions';
@@ -14,6 +13,8 @@ export type Asked = {
   subject: SaidSubject;
   /** How likely each of the player's decisions is meant, from 0 to 1. */
   chances: number[];
+  /** "And with AK?" stays at the decision of the question before. */
+  staysAt: number | null;
   plays: SaidDeed[];
   size: AskedSize | null;
   hands: NamedHands[];
@@ -28,8 +29,6 @@ export type Asked = {
   supposed: SupposedPlay[];
   seats: { from: SaidSeat | null; versus: SaidSeat | null };
   depthBb: number | null;
-  /** How the other one is said to play: "he never folds" */
-  hisWay: HisWay | null;
   /** The hands that it names are all that he has. */
   holdsOnly: boolean;
   isOfPrizes: boolean;

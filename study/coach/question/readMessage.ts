@@ -8,7 +8,6 @@ import type { Asked } from './asked';
 import { cardNamed } from './cardNamed';
 import { isOwnDeed } from './handInWords';
 import { handsNamed } from './handsNamed';
-import { HOLDS_ONLY, hisWayIn, OF_PRIZES } from './hisWay';
 import { JUDGING, type Matter, matterOf, SUPPOSING } from './matters';
 import { QUESTION_GRAMMAR } from './questionGrammar';
 import { SAID_SEATS, type SaidSeat } from './questionWords';
@@ -84,6 +83,12 @@ export function chancesAt(signs: readonly Sign[], pointed: Float32Array): number
   return chances.map(chance => chance / all);
 }
 
+const OF_PRIZES =
+  /\b(?:bubble|icm|pay ?jumps?|prizes?|ladder|final table|bust(?:ed|ing)?|(?:in|near|off|before|close to|from) the money)\b/i;
+/** "He only bets there with two pair", "I put him on AK" */
+const HOLDS_ONLY =
+  /\b(?:he|she|they|guy|villain) only (?:ever )?(?:bets?|raises?|shoves?|jams?|does)\b|\bput(?:ting)? (?:him|her|them) on\b/i;
+
 type Beside = Pick<Asked, 'matter' | 'chances'> & { text: string; before: Talk | null };
 
 /** "On the flop and the turn?" */
@@ -105,6 +110,7 @@ function askedOf(said: ReturnType<typeof ofEachStreet>[number], { matter, chance
     matter,
     subject,
     chances,
+    staysAt: null,
     street: STREETS.findLast(one => named.includes(one)) ?? null,
     isOfEach,
     plays: supposing ? [] : deeds,
@@ -125,13 +131,12 @@ function askedOf(said: ReturnType<typeof ofEachStreet>[number], { matter, chance
     // "What did the CO have?" He is named, and no seat to play from.
     seats: { from: from ?? (OF_HIM.includes(matter) ? seatNamed(text) : null), versus: vs ?? seatIn(given) },
     depthBb: deep ? Number(/\d+/.exec(deep)?.[0] ?? 0) || null : null,
-    hisWay: hisWayIn(text),
     holdsOnly: HOLDS_ONLY.test(text),
     isOfPrizes: OF_PRIZES.test(text),
   };
   const meant =
     subject === 'again' && last
-      ? takenUp(asked, last)
+      ? { ...takenUp(asked, last), staysAt: before!.decision }
       : last
         ? withSizeSpokenOf(overOwnBet(onSupposedStreet(asked, last), last), last)
         : asked;

@@ -42,20 +42,17 @@ function shownTo({ spoilers = [] }: HandRecord, { input }: HeroDecision): string
 
 export const unplayedRow = (decision: HeroDecision): StudyDecision => asOpen(unsolvedDecision(decision)).row;
 
-/** So much likelier is the decision that the player has just turned to than one at which his words point. */
-const LOOKED_AT = 50;
-/** No decision is quite out of the question. */
-const LEAST_CHANCE = 0.03;
-
-/** The decision that a question is about. The reader tells it better than the bets, cards and streets that are named. */
+/**
+ * The decision that a question is about: the one on the table, unless the question names another one. Where nothing lies there, the reader
+ * tells it better than the bets, cards and streets that are named.
+ */
 export function playMeant(all: readonly StudiedPlay[], asked: Asked, looksAt: number | null): StudiedPlay {
   const there = asked.isOfEach ? all.filter(({ street }) => street === asked.street) : [];
   const plays = there.length > 0 ? there : all;
-  const weights = plays.map(play => {
-    const chance = Math.max(LEAST_CHANCE, asked.chances[play.snapshotIndex] ?? 0);
-    return play.snapshotIndex === looksAt && canMean(asked, play) ? chance * LOOKED_AT : chance;
-  });
-  const meant = plays[weights.lastIndexOf(Math.max(...weights))]!;
+  const onTable = plays.find(({ snapshotIndex }) => snapshotIndex === (asked.staysAt ?? looksAt));
+  const chances = plays.map(({ snapshotIndex }) => asked.chances[snapshotIndex] ?? 0);
+  const likeliest = plays[chances.lastIndexOf(Math.max(...chances))]!;
+  const meant = onTable && canMean(asked, onTable) ? onTable : likeliest;
   // No card comes after the river, so what it could bring was open before. "Was the ten so bad?" speaks of the street with which it came.
   const isTooLate = asked.matter === 'nextCards' && meant.street === 'river';
   const came = asked.matter === 'board' && asked.card ? streetWith(asked.card, meant) : undefined;
