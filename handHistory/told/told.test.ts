@@ -537,6 +537,16 @@ test('what nobody can have played is shown to be checked', async () => {
   expect(await read(text)).toMatchObject({ isSure: false });
 });
 
+test.each([
+  ['AJ', 'K92, I have the flush draw', false],
+  ['AsJs', 'K92, I have the flush draw', false],
+  ['AsJs', 'K92 with two spades, I have the flush draw', true],
+  ['AJ', 'K92, I put him on the flush draw', true],
+])('who only hints at suits looks at them first: %s, %s', async (cards, flop, isSure) => {
+  const text = `I open ${cards} on the BTN to 2.5bb, BB calls. Flop ${flop}. He checks, I bet 2bb, he calls. Turn 4, he checks.`;
+  expect(await read(text)).toMatchObject({ isSure });
+});
+
 test('a plainly told hand is not asked about, however long it is', async () => {
   const text =
     '1/2 cash, 200 each. I raise to 6 on the button with Ac Qd, big blind calls. Flop Qs 7d 3c. He checks, I bet 8, he calls. Turn 2h. He checks, I bet 20, he calls. River Kd. He checks, I bet 80, he folds.';

@@ -5,7 +5,7 @@ import { sayLines } from '../../../reading/sayLines';
 import { readSigns, type Sign } from '../../../reading/signs';
 import type { BettingStreet } from '../../handRecord';
 import type { ToldFixes } from '../assumptions';
-import type { ToldHolding } from '../line';
+import type { ToldHolding, ToldLine } from '../line';
 import { type LineReading, playLine } from '../playLine';
 import type { ToldStake } from '../toldTable';
 import { withAsides } from './asides';
@@ -20,7 +20,7 @@ export type LineOption = {
   length: number;
   /** So many figures of the text it doesn't point at. */
   figuresLeft: number;
-  /** The text has big blinds, or a suit beside his cards, of which the line knows nothing. */
+  /** The text has big blinds, or a suit beside his cards, of which the line knows nothing, or it only hints at suits. */
   isLacking: boolean;
   /** So many streets that the text names it doesn't come to. */
   streetsLeft: number;
@@ -55,7 +55,10 @@ export function readLines(
       logChance,
       length: codes.length,
       figuresLeft: left.length,
-      isLacking: left.some(at => isNewInBlinds(signs, at, pointed)) || hasSuitLeft(told.hero.cards, signs, pointed),
+      isLacking:
+        left.some(at => isNewInBlinds(signs, at, pointed)) ||
+        hasSuitLeft(told.hero.cards, signs, pointed) ||
+        hintsAtSuits(told),
       streetsLeft: (['flop', 'turn', 'river'] as const).filter(isLeft).length,
       played,
     };
@@ -70,6 +73,13 @@ function hasSuitLeft(held: ToldHolding | null, signs: readonly Sign[], pointed: 
   return signs.some((sign, at) => isSuit(sign) && !pointed.has(at) && places.some(one => Math.abs(one - at) <= NEAR));
 }
 const NEAR = 12;
+
+/** "I have the flush draw", "the turn completes the flush", and no suit is named. */
+function hintsAtSuits({ hero, hasFlushDraw, streets: { flop, turn, river } }: ToldLine): boolean {
+  const ofDraw = hasFlushDraw ? [hero.cards, flop?.suit ? null : flop] : [];
+  const ofFlush = [turn, river].filter(street => street?.isFlushCard);
+  return [...ofDraw, ...ofFlush].some(told => told?.cards.some(({ suit }) => !suit));
+}
 
 /** "6-max", "9 handed" */
 const isTableSize = (signs: readonly Sign[], at: number) =>

@@ -8,3 +8,6 @@ export function sentenceBefore(signs: readonly Sign[], at: number): string {
     .map(({ text }) => text)
     .join(' ');
 }
+
+/** "Did I lose value?", "a bet would have won more", "if he shows AK", "I wish I had". "The BB, who calls" has done so. */
+export const SUPPOSED = /\b(?:would|could|should|might|may|must|if|wish|think|did|does|do|how)\b|^who\b/;

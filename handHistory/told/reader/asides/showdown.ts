@@ -2,7 +2,7 @@ import { cardsOf } from '../../../../reading/cardsOf';
 import type { Sign } from '../../../../reading/signs';
 import type { Asides, ToldHolding } from '../../line';
 import type { Pointed } from '../lineOf';
-import { sentenceBefore } from './sentences';
+import { SUPPOSED, sentenceBefore } from './sentences';
 
 /** "He shows AK", "calls with pocket tens": two cards of somebody else. What he may only have is none. */
 export function readShown(signs: readonly Sign[], pointed: Pointed): ToldHolding | null {
@@ -54,8 +54,6 @@ export function readWinner(signs: readonly Sign[]): Asides['winner'] | null {
   return null;
 }
 
-/** "Did I lose value?", "a bet would have won more", "if he shows AK". "The BB, who calls" has done so. */
-const SUPPOSED = /\b(?:would|could|should|might|may|must|if|think|did|does|do|how)\b|^who\b/;
 /** "It won more", "I lose to any ace": no pot is meant. */
 const isOfPot = (signs: readonly Sign[], at: number) =>
   !/^(?:value|less|more)$/.test(signs[at + 1]?.text ?? '') &&
