@@ -116,7 +116,7 @@ test('what is read in a picture goes to no model, neither before nor after the p
 });
 
 test('who looks at no check is asked once whether a doubted reading is right', async () => {
-  const question = `Did I get this right? You're the BB, ${PLAY}.`;
+  const question = `Did I get this right? You're the BB with As Kd, ${PLAY}.`;
   expect(await analyse(DOUBTED)).toBe(question);
   const answer = (text: string) => analyse(`${DOUBTED}\n\nAdditional info: ${text}`);
   const asked = texts.length;

@@ -107,7 +107,8 @@ function asTelling(
 
 /** For who looks at no check: the hand in one sentence, to say yes to or to mend. */
 export function askWhetherRight({ record, parsedHand }: Told): Telling {
-  const seat = parsedHand.heroPos ? `You're ${theSeat(parsedHand.heroPos)}, ` : '';
+  const cards = Object.values(parsedHand.heroCards).join(' ');
+  const seat = parsedHand.heroPos ? `You're ${theSeat(parsedHand.heroPos)} with ${cards}, ` : '';
   return question(`Did I get this right? ${seat}${describePlay(record)}.`, []);
 }
 
