@@ -20,10 +20,13 @@ export function answeredHand(
 /** His answer as a graded decision, with the verdict that he has read. */
 export function answeredDecision(
   hand: HandRecord,
-  { selectedAction, optimalAction, result, resultBanner, resultSubtext, lossBb = 0 }: DrillAttempt,
+  { selectedAction, isAllIn, optimalAction, result, resultBanner, resultSubtext, lossBb = 0 }: DrillAttempt,
 ): StudyDecision {
   const { street, heroOrdinal, actionIndex, action } = heroDecisions(hand).at(-1)!;
-  const [playedActionId, bestActionId] = [selectedAction, optimalAction].map(codeOf) as [string, string];
+  const [playedActionId, bestActionId] = [isAllIn ? 'all-in' : selectedAction, optimalAction].map(codeOf) as [
+    string,
+    string,
+  ];
   const isMistake = result === 'incorrect';
   return {
     ...{ street, heroOrdinal, actionIndex, playedActionId, bestActionId },
