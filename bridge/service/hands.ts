@@ -29,6 +29,10 @@ export type HandsService = {
     body: AnalyzeTextRequest | CheckTextRequest;
     answer: AcceptedAnalysis | TextCheck;
   };
+  /** What its sender knows of the players of a hand that came alone. */
+  'PATCH /v1/hands/:id': { body: { villainProfiles: VillainProfiles }; answer: { status: 'success' } };
+  /** Hands that are still to be judged anew, and whose profiles of opponents have no `hints`. They wait until `judged-anew` is asked. */
+  'GET /v1/old-profiles': { answer: { data: OldProfiles[] } };
   /** What newer rules of the service have made of its analyses, from a place on. 0 is the first. */
   'GET /v1/judged-anew': { query: { from: number }; answer: { data: { news: JudgedAnew[]; isUnderWay: boolean } } };
   'GET /v1/hands/:id/solver': { answer: HandSolverState | OlderSolverData };
@@ -39,6 +43,9 @@ export type HandsService = {
 
 /** An id of the service, with the hand that it is said to be for: see `playedHandOf`. */
 export type NamedId = { id: string; playedHand: string };
+
+/** They were sent with a session, or with a hand that came alone. */
+export type OldProfiles = { kind: 'session' | 'hand'; id: string };
 
 /** A hand that has another analysis now, or a session with another review. */
 export type JudgedAnew = { place: number; kind: 'hand' | 'review'; id: string };

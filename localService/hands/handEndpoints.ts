@@ -21,6 +21,13 @@ export const handEndpoints = ({ hands, reviewed, requests, retries }: Parts): En
     if (!hand) return refuse(404, NO_HAND);
     return { status: 'success', data: { ...asSent(hand), reviewedAt: reviewed.reviewedAt(hand.id) } };
   }),
+  'PATCH /v1/hands/:id': forUser(({ user, params, body: { villainProfiles } }) => {
+    const hand = hands.handOf(user.id, params.id!);
+    if (!hand) return refuse(404, NO_HAND);
+    if (typeof villainProfiles !== 'object' || !villainProfiles) return refuse(400, 'There are no villainProfiles');
+    hands.keepProfiles(hand.id, villainProfiles);
+    return { status: 'success' };
+  }),
   'GET /v1/hands/:id/solver': forUser(
     ({ user, params }) => hands.studyOf(user.id, params.id!)?.solver ?? refuse(404, 'No solution for this hand.'),
   ),

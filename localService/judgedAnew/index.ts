@@ -18,12 +18,15 @@ const REST_MS = 100;
 
 const channelOf = (userId: string) => `judged-anew-${userId}`;
 
-/** After an update, judges by today's rules what was judged by older ones, one after the other. */
+/**
+ * After an update, judges by today's rules what was judged by older ones, one after the other. It begins when the application asks what
+ * has changed: until then it may send profiles again that are too old.
+ */
 export function startJudgingAnew({ state, channels, version, judges }: Parts) {
   const old = openOldJudgements(state);
   old.gather(version);
   let isStopped = false;
-  let next = setTimeout(goOn, BEGINS_AFTER_MS);
+  let next: ReturnType<typeof setTimeout> | undefined;
 
   async function goOn() {
     try {
@@ -56,7 +59,9 @@ export function startJudgingAnew({ state, channels, version, judges }: Parts) {
   });
 
   const endpoints: Endpoints = {
+    'GET /v1/old-profiles': forUser(({ user }) => ({ data: old.oldProfilesOf(user.id) })),
     'GET /v1/judged-anew': forUser(({ user, query }) => {
+      next ??= setTimeout(goOn, BEGINS_AFTER_MS);
       const { events } = channels.readLog(channelOf(user.id), Number(query.get('from')) || 0);
       const news = events.map(({ event, data: { _eid, id } }) => ({
         place: Number(_eid),

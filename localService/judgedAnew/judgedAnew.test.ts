@@ -29,7 +29,7 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers());
 
 /** As a new start of the service, with rules of this version. */
-function start(version: number, judgeHand?: Judge) {
+function prepare(version: number, judgeHand?: Judge) {
   const judgeOf =
     (kind: string): Judge =>
     async id =>
@@ -43,7 +43,15 @@ function start(version: number, judgeHand?: Judge) {
     const call = { user: { id }, query: new URLSearchParams({ from: String(from) }) } as unknown as Call;
     return (endpoints['GET /v1/judged-anew']!(call) as { data: { news: { place: number; id: string }[] } }).data;
   };
-  return { stop, newsOf };
+  const oldProfilesOf = (id: string) => endpoints['GET /v1/old-profiles']!({ user: { id } } as unknown as Call);
+  return { stop, newsOf, oldProfilesOf };
+}
+
+/** The same, when the application asks what has changed. */
+function start(...parts: Parameters<typeof prepare>) {
+  const service = prepare(...parts);
+  service.newsOf('anna');
+  return service;
 }
 
 test('after an update all is judged anew over several starts, what came last first and a review after its hands', async () => {
@@ -86,4 +94,26 @@ test('what can not be judged keeps its grades and holds up nothing else, but a f
   start(2);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(stored.slice(1)).toEqual(['hand 2', 'hand 1', 'review 9']);
+});
+
+test('hands whose profiles of opponents are too old wait until these can have been sent again', async () => {
+  state.exec(`
+    UPDATE sessions SET villain_profiles = '{"Joe":{"tendencies":["Folds."]}}';
+    UPDATE hands SET villain_profiles = '{"Joe":{"tendencies":["Folds."]}}' WHERE id = 4;
+  `);
+  const { oldProfilesOf, newsOf } = prepare(2);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(stored).toEqual([]);
+  expect(oldProfilesOf('bob')).toEqual({ data: [] });
+  expect(oldProfilesOf('anna')).toEqual({
+    data: [
+      { kind: 'session', id: '9' },
+      { kind: 'hand', id: '4' },
+    ],
+  });
+  state.exec(`UPDATE sessions SET villain_profiles = '{"Joe":{"hints":[]}}'`);
+  expect(oldProfilesOf('anna')).toEqual({ data: [{ kind: 'hand', id: '4' }] });
+  newsOf('anna');
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(stored).toHaveLength(5);
 });

@@ -1,3 +1,4 @@
+import type { OldProfiles } from '../../bridge/service';
 import type { State } from '../ground/state';
 
 /** A hand, the review of a session or the answer to a drilled spot. */
@@ -31,6 +32,13 @@ export function openOldJudgements(state: State) {
   `);
   const remove = state.prepare('DELETE FROM old_judgements WHERE place = ?');
   const findOf = state.prepare<[userId: string], object>('SELECT 1 FROM old_judgements WHERE user_id = ? LIMIT 1');
+  const readOldProfiles = state.prepare<{ userId: string }, OldProfiles>(`
+    SELECT 'session' AS kind, CAST(id AS TEXT) AS id FROM old_judgements JOIN sessions USING (id)
+    WHERE old_judgements.user_id = @userId AND kind = 'review' AND instr(villain_profiles, '"hints":') = 0
+    UNION ALL
+    SELECT 'hand', CAST(id AS TEXT) FROM old_judgements JOIN hands USING (id)
+    WHERE old_judgements.user_id = @userId AND kind = 'hand' AND session_id IS NULL AND instr(villain_profiles, '"hints":') = 0
+  `);
   return {
     /** For the start of the service: all that was judged by other rules than these. */
     gather: state.transaction((version: number) => {
@@ -40,6 +48,8 @@ export function openOldJudgements(state: State) {
     }),
     next: () => readNext.get() ?? null,
     remove: ({ place }: OldJudgement) => void remove.run(place),
+    /** What the hands of a user are still to be judged with, though it says nothing of single decisions. */
+    oldProfilesOf: (userId: string) => readOldProfiles.all({ userId }),
     hasAnyOf: (userId: string) => findOf.get(userId) !== undefined,
   };
 }

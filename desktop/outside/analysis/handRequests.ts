@@ -61,6 +61,13 @@ export function createHandRequests({ requests, containers: { db }, profileVillai
   }
 
   return {
+    /** For a hand that came alone, from what is known now. */
+    async sendProfilesAgain(handId: number, remoteId: string) {
+      const villainProfiles = await profilesFor(handOf(handId));
+      if (!villainProfiles) return;
+      await requests.ask('PATCH /v1/hands/:id', { path: { id: remoteId }, body: { villainProfiles } });
+    },
+
     /** From now on the hand is being analysed. The request's id names the channel on which everything is told. */
     prepareHandAnalysis(handId: number): HandRequest {
       const { remote_id } = handOf(handId);

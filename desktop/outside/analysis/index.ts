@@ -4,6 +4,7 @@ import { createContainers } from './containers';
 import { createHandAnalyses } from './handAnalyses';
 import { createHandRequests } from './handRequests';
 import { createJudgedAnew } from './judgedAnew';
+import { createOldProfiles } from './oldProfiles';
 import { createRealtime } from './realtime';
 import { createRounds } from './rounds';
 import { isSignedOut } from './serviceError';
@@ -29,6 +30,7 @@ export function createAnalysisService(services: Services) {
   const sync = createStudySync({ requests, containers, stored, uploads });
   const events = createStudyEvents({ services, containers, realtime, stored, uploads, sync });
   const studies = createSessionStudies({ requests, containers, realtime, uploads, sync, events });
+  const sendOldProfiles = createOldProfiles({ requests, containers, uploads, handRequests });
   const judgedAnew = createJudgedAnew({ services, requests, containers, stored, sync, uploads });
   const handAnalyses = createHandAnalyses({ services, requests, containers, realtime, stored, sync, handRequests });
 
@@ -50,6 +52,7 @@ export function createAnalysisService(services: Services) {
     await handAnalyses.followDueAnalyses();
     void studies.lookAfterStudies();
     await requests.source.confirmIds(studies.lookAfterStudies);
+    await sendOldProfiles();
     void judgedAnew.begin();
     return false;
   });

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { VillainProfiles } from '../../../bridge/service';
 import { openAnalysis, Refused, startScriptedService } from '../../../testing/scriptedService';
 import { writeShortHand } from '../../../testing/shortHand';
 import { toAnalysisRow } from './analysisRow';
@@ -7,9 +8,11 @@ for (const method of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console
 
 let service: Awaited<ReturnType<typeof startScriptedService>>;
 let analysis: ReturnType<typeof openAnalysis>;
+const PROFILES = { UTG: { name: 'UTG', hints: [] } } as unknown as VillainProfiles;
+const buildVillainProfiles = vi.fn(async () => PROFILES);
 beforeEach(async () => {
   service = await startScriptedService();
-  analysis = openAnalysis(service.url);
+  analysis = openAnalysis(service.url, { buildVillainProfiles });
 });
 afterEach(() => {
   analysis.close();
@@ -81,4 +84,35 @@ test('what the service has judged anew is taken over once, though we are ended i
 
   await analysis.restart();
   await vi.waitFor(() => expect(service.bodiesOf('GET /v1/judged-anew?from=12')).toHaveLength(1));
+});
+
+test('before the service judges anew, it gets the profiles again that are too old, though it fails on the way', async () => {
+  const { sessionId, handIds } = analysis.importHands([11, 12].map(handText).join('\n\n\n'));
+  analysis.db.updateSession(sessionId, { remote_id: '5' });
+  analysis.db.updateHand(handIds[1]!, { remote_id: '31' });
+  const sent = () => ['sessions/5', 'hands/31'].map(path => service.bodiesOf(`PATCH /v1/${path}`));
+  const old = ['session 99', 'session 5', 'hand 31'].map(name => {
+    const [kind, id] = name.split(' ');
+    return { kind, id };
+  });
+  let sentBefore: unknown;
+  service.says({
+    'GET /v1/old-profiles': { data: old },
+    'PATCH /v1/sessions/5': {},
+    'PATCH /v1/hands/31': new Refused(503, {}),
+    'GET /v1/judged-anew?from=0': () => {
+      sentBefore = sent();
+      return answer();
+    },
+  });
+  await analysis.start();
+  expect(sentBefore).toBeUndefined();
+  service.says({ 'GET /v1/old-profiles': { data: old.slice(2) }, 'PATCH /v1/hands/31': {} });
+  await analysis.restart();
+  const body = { villainProfiles: PROFILES };
+  await vi.waitFor(() => expect(sentBefore).toEqual([[body], [body, body]]));
+  expect(buildVillainProfiles.mock.calls).toEqual([
+    [['UTG'], { UTG: 'UTG' }, null, { sessionIds: [sessionId] }],
+    ...[1, 2].map(() => [['UTG'], { UTG: 'UTG' }, null, { sessionIds: [sessionId], beforeHandId: handIds[1] }]),
+  ]);
 });

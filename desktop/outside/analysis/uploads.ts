@@ -64,7 +64,10 @@ export function createUploads({ services, requests, containers, profileVillains 
       synced_at: new Date().toISOString(),
     });
 
-    await sendVillainProfiles(container, remoteSessionId, rebuilt.villains);
+    // The service reads the hands better when it knows who played. It reads them without, too.
+    await sendVillainProfiles(container, remoteSessionId, rebuilt.villains).catch(error => {
+      console.warn(`[AnalysisService] Failed to send ${kind} villain profiles:`, (error as Error).message);
+    });
     const handCount = kind === 'sitting' ? rebuilt.usedHands : hands.length;
     return { remoteSessionId, presignedUrl: created.url, handCount, file };
   }
@@ -104,21 +107,15 @@ export function createUploads({ services, requests, containers, profileVillains 
     return file;
   }
 
-  /** The service reads the hands better when it knows who played. It reads them without, too. */
   async function sendVillainProfiles({ kind, id }: AnalysisContainer, remoteSessionId: string, villains: Villain[]) {
-    try {
-      const sessionIds = kind === 'sitting' ? db().getSittingSessionIds(id) : [id];
-      const profiles = await profileVillains(villains, { sessionIds });
-      if (!profiles) return;
-      await requests.ask('PATCH /v1/sessions/:id', {
-        path: { id: remoteSessionId },
-        body: { villainProfiles: profiles },
-      });
-      console.log(`[AnalysisService] Sent ${Object.keys(profiles).length} villain profiles`);
-    } catch (error) {
-      const what = kind === 'sitting' ? 'sitting villain profiles' : 'villain profiles';
-      console.warn(`[AnalysisService] Failed to send ${what}:`, (error as Error).message);
-    }
+    const sessionIds = kind === 'sitting' ? db().getSittingSessionIds(id) : [id];
+    const profiles = await profileVillains(villains, { sessionIds });
+    if (!profiles) return;
+    await requests.ask('PATCH /v1/sessions/:id', {
+      path: { id: remoteSessionId },
+      body: { villainProfiles: profiles },
+    });
+    console.log(`[AnalysisService] Sent ${Object.keys(profiles).length} villain profiles`);
   }
 
   async function sendFile({ remoteSessionId, presignedUrl, file }: PreparedUpload) {
@@ -196,6 +193,13 @@ export function createUploads({ services, requests, containers, profileVillains 
     prepareUpload,
     readServerSession,
     fetchSessionFromServer,
+
+    /** As with the upload, from what is known now. */
+    async sendProfilesAgain(container: AnalysisContainer, remoteSessionId: string) {
+      const hands = await getContainerHandsLightweight(container);
+      const { villains } = await rebuildHandHistoryText(hands.map(({ id }) => id));
+      await sendVillainProfiles(container, remoteSessionId, villains);
+    },
 
     /** The service reads the file as soon as it has it. */
     async uploadSessionFile(container: AnalysisContainer, upload: PreparedUpload) {
