@@ -2,6 +2,7 @@ import { roundTo } from '../figures/rounding';
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { capitalized, eitherOf } from '../words/forms';
 import type { AllInAnswer } from './allIn/allInAnswer';
+import { allInActions } from './allIn/allInWords';
 import { bestPlayOf } from './bestPlay';
 import { inBb } from './commentRules';
 import { glossaryHitsOf } from './glossary/glossaryHits';
@@ -53,8 +54,9 @@ export function answeredAnalysis(
   hand: HandRecord,
   studied: readonly StudiedDecision[],
   { answer, headline, comment }: { answer: StudyAnswer; headline?: string; comment: string },
+  allIns?: readonly (AllInAnswer | null)[],
 ): HandAnalysis {
-  const analysis = solvedAnalysis(hand, studied);
+  const analysis = solvedAnalysis(hand, studied, allIns);
   return {
     ...withoutOpenPlay(analysis),
     headline: headline ?? headlineOf(answer),
@@ -85,7 +87,7 @@ export function unsolvedQuestion(
   const snapshots = analysis.snapshots.map((snapshot, i) =>
     told && i === snapshotIndex ? { ...snapshot, streetComment: told, glossaryHits: glossaryHitsOf(told) } : snapshot,
   );
-  const [own, fold] = advice?.actions ?? [];
+  const [own, fold] = advice?.allIn ? allInActions(advice.allIn, advice.handClass) : [];
   if (!own || !fold) return { ...analysis, headline, tlDr, snapshots };
   const { potOdds, positions, next_to_act } = input;
   const raiser = positions[next_to_act === 'oop' ? 'ip' : 'oop'];

@@ -1,4 +1,4 @@
-import { actionKindOf, actionSizeOf } from '../poker/actionCodes';
+import { type ActionKind, actionKindOf, actionSizeOf } from '../poker/actionCodes';
 import { formatSolverBb } from '../poker/numberFormats';
 import type { PlayedAction } from './heroDecisions';
 
@@ -17,6 +17,7 @@ export function playedWords({ type, allin, amountBB }: PlayedAction): string {
 
 /** What such a play is called without its size: "bet", "all-in". */
 export const playName = (play: string) => play.split(' ')[0]!;
+export const playedKind = (action: PlayedAction) => playName(playedWords(action)) as ActionKind;
 
 type Tense = { words: Partial<Record<string, string>>; raise: string };
 const PAST: Tense = {

@@ -239,9 +239,10 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
       const likely = await calls.likelyPlay(record);
       advice = likely ? likelyAdvice(decision, likely) : unanswered(decision);
     }
+    const allIns = await allInAnswersOf(record, calls);
     const graded = advice
-      ? answeredAnalysis(record, progress.studied, advice)
-      : solvedAnalysis(record, progress.studied);
+      ? answeredAnalysis(record, progress.studied, advice, allIns)
+      : solvedAnalysis(record, progress.studied, allIns);
     const analysis: HandAnalysis = { ...graded, narration };
     store.storeAnalysis(handId, analysis);
     return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets, advice };

@@ -1,9 +1,9 @@
 import { roundTo, shownSign } from '../../figures/rounding';
+import type { ActionKind } from '../../poker/actionCodes';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
-import type { PlayedAction } from '../heroDecisions';
 import { shareOfDeals } from '../preflop/chartReading';
 import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
@@ -21,6 +21,15 @@ type ToldAnswer = Pick<
 /** Against a small raise, with more chips, and with a hand that can open small, there is more than these two plays. */
 const hasOtherPlays = ({ play, versus, isOnlyChoice, opens }: ToldAnswer, handClass: string) =>
   !isOnlyChoice || (play === 'all-in' && (versus !== null || Boolean(opens?.[handClass])));
+
+/** Every play that is right with a hand. None where that depends on what the others hold. */
+export function allInPlays(answer: ToldAnswer, handClass: string): ActionKind[] {
+  const { best, checkBb } = answer.hands[handClass]!;
+  const leaning = leaningTo(answer, handClass);
+  if (best === null) return leaning ? [leaning] : [];
+  const other = checkBb === undefined ? 'fold' : 'check';
+  return isClose(answer, handClass) ? [other, answer.play] : [best === 'fold' ? other : best];
+}
 
 /** "Call with AQo", "An all-in with K4o wins 0.4bb" */
 export function allInHeadline(answer: ToldAnswer, handClass: string): string {
@@ -63,21 +72,15 @@ function isClose({ hands, neededPct }: ToldAnswer, handClass: string): boolean {
   return shownSign(gainBb, 1) === 0 || equityPcts.some(pct => Math.abs(pct - neededPct!) < 1);
 }
 
-/** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
-export function allInVerdict(answer: AllInAnswer, handClass: string, played: PlayedAction): string | null {
-  const { play, hands, isOnlyChoice } = answer;
-  const { best } = hands[handClass]!;
-  const gainBb = gainOf(hands[handClass]!);
-  if (play === 'all-in' && !isOnlyChoice) return null;
-  const isIn = play === 'call' ? played.type === 'call' || played.allin : played.allin;
-  if (best === null || !(isIn || played.type === 'fold')) return null;
-  const name = isIn ? `The ${play} with ${handClass}` : `The fold of ${handClass}`;
-  const isBest = (best !== 'fold') === isIn;
-  if (isBest || isClose(answer, handClass)) {
-    // A call of the raise, or a small one, may have been better than both.
-    if (play === 'all-in' && hasOtherPlays(answer, handClass) && !isIn) return null;
-    return `${name} was ${isBest ? 'right' : 'no mistake'}`;
-  }
+/** "The fold of K4o cost 0.4bb" */
+export function allInVerdict(answer: AllInAnswer, handClass: string, played: ActionKind, isRight: boolean): string {
+  const { best } = answer.hands[handClass]!;
+  const name = `The ${played} ${played === 'fold' ? 'of' : 'with'} ${handClass}`;
+  // A call of the raise, or a small one, may have been better than a fold.
+  const hasBetter = played === 'fold' && answer.play === 'all-in' && hasOtherPlays(answer, handClass);
+  const isOpen = best === null || isClose(answer, handClass) || hasBetter;
+  if (isRight) return `${name} was ${isOpen ? 'no mistake' : 'right'}`;
+  const gainBb = gainOf(answer.hands[handClass]!);
   return gainBb === null ? `${name} was a mistake` : `${name} cost ${inBb(Math.abs(gainBb))}`;
 }
 

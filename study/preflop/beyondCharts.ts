@@ -1,5 +1,6 @@
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import type { ActionKind } from '../../poker/actionCodes';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { rangeTextToWeights } from '../../poker/rangeText';
 import { theSeat } from '../seatLabels';
@@ -7,7 +8,7 @@ import { type CallPrice, callPriceAt } from './callPrice';
 import { callWorthOf, luckOf } from './callWorth';
 import { gameOf, playedSpot } from './chartAtTable';
 import { areUsualRaises, USUAL_RAISES_BB } from './chartLimits';
-import { adviceWords, playedMix } from './chartPlays';
+import { adviceWords, advisedPlays, playedMix } from './chartPlays';
 import { atPrice } from './chartPrice';
 import type { ChartReading, HandPlay } from './chartReading';
 import { seatOf } from './chartSpot';
@@ -16,8 +17,8 @@ import { hasWaited, isLastToAct, preflopTable, raisersBefore, raisesBbBefore, ra
 
 /** What to do where no chart knows the decision: behind limpers and callers, after several raisers, a huge raise or with few chips. */
 export type BeyondCharts = {
-  /** "call", or "call or fold" where it is close. */
-  play: string;
+  /** A call and a fold where it is close. */
+  plays: readonly ActionKind[];
   /** What that rests on. */
   reason: string;
   /** What a call wins more than a fold, or what a check wins, roughly. */
@@ -72,36 +73,36 @@ const SET_TIMES = 13;
 const NO_LIMP_BB = 10;
 
 /** The first that holds decides. */
-const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
+const RULES: { plays: ActionKind[]; when: (facts: Facts) => boolean }[] = [
   {
-    play: 'raise',
+    plays: ['raise'],
     when: ({ asked, isLast, isPair, strength }) => asked === null && isLast && !isPair && strength >= 0.39,
   },
-  { play: 'check', when: ({ asked }) => asked === null },
+  { plays: ['check'], when: ({ asked }) => asked === null },
   {
     // Limpers have weak hands. Small pairs want a cheap flop all the same.
-    play: 'raise',
+    plays: ['raise'],
     when: ({ raises, others, isShort, isPair, strength, alone }) =>
       raises === 0 && !isShort && !isPair && alone?.raise === 1 && strength >= (others > 1 ? 0.39 : 0.35),
   },
   {
-    play: 'raise',
+    plays: ['raise'],
     when: ({ raises, isShort, timesUsual, strength, alone }) =>
       raises === 1 &&
       !isShort &&
       strength >= 0.43 * timesUsual ** 0.2 &&
       (alone ? alone.raise >= (strength > 0.5 ? 0.5 : 0.75) : strength > 0.6),
   },
-  { play: 'all-in', when: ({ raises, isShort, worth, asked }) => raises > 1 && isShort && worth >= asked! },
+  { plays: ['all-in'], when: ({ raises, isShort, worth, asked }) => raises > 1 && isShort && worth >= asked! },
   {
-    play: 'fold',
+    plays: ['fold'],
     when: ({ isCheap, isPair, isSuited, isShort, alone }) =>
       !isCheap && (isShort || (!isPair && !isSuited && (alone?.fold ?? 0) > 0.5)),
   },
-  { play: 'call', when: ({ worth, asked }) => worth >= asked! },
-  { play: 'call', when: ({ hasRaised, isPair, timesBehind }) => hasRaised && isPair && timesBehind >= SET_TIMES },
-  { play: 'call or fold', when: ({ worth, asked }) => worth >= 0.91 * asked! },
-  { play: 'fold', when: () => true },
+  { plays: ['call'], when: ({ worth, asked }) => worth >= asked! },
+  { plays: ['call'], when: ({ hasRaised, isPair, timesBehind }) => hasRaised && isPair && timesBehind >= SET_TIMES },
+  { plays: ['call', 'fold'], when: ({ worth, asked }) => worth >= 0.91 * asked! },
+  { plays: ['fold'], when: () => true },
 ];
 
 /** Null for the first to come in, and for another game than the charts'. Only the best hands need no chart there. */
@@ -122,7 +123,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   const callWinsBb = price ? (worth - asked!) * (potBb / (1 - price.needed)) : potBb / (others + 1);
   if (isSureRaise(hand, actionIndex, handClass)) {
     const reason = `${handClass} is worth a raise here, though no chart knows this decision.`;
-    return { play: 'raise', reason, callWinsBb };
+    return { plays: ['raise'], reason, callWinsBb };
   }
   if (!isUsualGame) return null;
 
@@ -134,7 +135,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     const isLimped = charted && atPrice(charted, price, players.length).hands[handClass]!.call > 0;
     if (!isLimped || stackBb <= NO_LIMP_BB) return null;
     const winsBb = (worth - price!.needed) * (potBb / (1 - price!.needed));
-    return { play: 'call', reason: priceWords('call', price, handClass)!, callWinsBb: winsBb };
+    return { plays: ['call'], reason: priceWords(['call'], price, handClass)!, callWinsBb: winsBb };
   }
   const charted = spot && readChartsAt(spot, own, players.length);
   const raisesBb = raisesBbBefore(hand, actionIndex);
@@ -156,7 +157,8 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     timesBehind: price?.timesBehind ?? 0,
     alone: charted?.hands[handClass] ?? null,
   };
-  const play = charted && isUsual && raisers.length > 1 ? playOn(charted) : RULES.find(({ when }) => when(facts))!.play;
+  const plays =
+    charted && isUsual && raisers.length > 1 ? playsOn(charted) : RULES.find(({ when }) => when(facts))!.plays;
 
   const raiser = raisers.findLast(player => player !== playerIndex);
   const versus = raiser === undefined ? null : theSeat(seatOf(hand, raiser).name);
@@ -168,23 +170,21 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   const told =
     charted &&
     price &&
-    `${condition} the charts ${playWith(charted, handClass)} ${handClass} from ${theSeat(own.name)}.`;
-  return { play, reason: [told, priceWords(play, price, handClass)].filter(Boolean).join(' '), callWinsBb };
+    `${condition} the charts ${adviceWords(playedMix(charted, handClass))} ${handClass} from ${theSeat(own.name)}.`;
+  return { plays, reason: [told, priceWords(plays, price, handClass)].filter(Boolean).join(' '), callWinsBb };
 
   /** He has raised himself, and plays on as against the last raiser alone. */
-  function playOn(reading: ChartReading): string {
+  function playsOn(reading: ChartReading): ActionKind[] {
     const isSqueezedOut = remaining.length > 1 && strength <= SQUEEZED_OUT;
-    return isSqueezedOut ? 'fold' : playWith(atPrice(reading, price, players.length), handClass);
+    return isSqueezedOut ? ['fold'] : advisedPlays(playedMix(atPrice(reading, price, players.length), handClass));
   }
 }
 
-const playWith = (reading: ChartReading, handClass: string) => adviceWords(playedMix(reading, handClass));
-
-function priceWords(play: string, price: CallPrice | null, handClass: string): string | null {
-  if (!price) return play === 'raise' ? null : 'Nobody has raised, so a check costs nothing.';
+function priceWords(plays: readonly ActionKind[], price: CallPrice | null, handClass: string): string | null {
+  if (!price) return plays.includes('raise') ? null : 'Nobody has raised, so a check costs nothing.';
   const needs = `A call needs ${roundTo(price.needed * 100, 1)}% equity`;
-  const isCall = play.includes('call') || play === 'all-in';
-  if (play.includes('fold'))
+  const isCall = plays.includes('call') || plays.includes('all-in');
+  if (plays.includes('fold'))
     return isCall ? `${needs}.` : `${needs}, which is too dear for ${handClass} with bets still to come.`;
   return isCall ? `${needs}, which is cheap enough for ${handClass}.` : null;
 }

@@ -1,3 +1,4 @@
+import type { ActionKind } from '../../poker/actionCodes';
 import { eitherOf } from '../../words/forms';
 import type { ChartFamily, ChartPlay, ChartReading } from './chartReading';
 
@@ -26,8 +27,12 @@ const CLEAR_ABOVE_PERCENT = 60;
 /** The one judgement whether a hand has a clear play. */
 export const isClear = ([first]: PlayedMix) => first!.percent > CLEAR_ABOVE_PERCENT;
 
-/** What a player is advised to do: "3-bet", or "fold, call or 3-bet" where none of them is clear. */
-export const adviceWords = (mix: PlayedMix) => eitherOf((isClear(mix) ? mix.slice(0, 1) : mix).map(({ play }) => play));
+/** What a player is advised to do: the clear play, or all of them where none is. */
+const advisedIn = (mix: PlayedMix) => (isClear(mix) ? mix.slice(0, 1) : mix).map(({ play }) => play);
+export const advisedPlays = (mix: PlayedMix) =>
+  advisedIn(mix).map((play): ActionKind => (play === 'call' || play === 'fold' ? play : 'raise'));
+/** "3-bet", "fold, call or 3-bet" */
+export const adviceWords = (mix: PlayedMix) => eitherOf(advisedIn(mix));
 
 /** "call 75%, fold 25%" */
 export const mixWords = (mix: PlayedMix) => mix.map(({ play, percent }) => `${play} ${percent}%`).join(', ');

@@ -1,8 +1,9 @@
 import { groupBy } from '../../figures/groupBy';
 import { roundTo } from '../../figures/rounding';
+import type { ActionKind } from '../../poker/actionCodes';
 import { GRID_RANKS, handGridNames } from '../../poker/startingHands';
 import { type PreflopSpot, playedWords } from './preflopSpot';
-import { type Play, type PreflopTold, tellPreflop } from './preflopTold';
+import { type PreflopTold, tellPreflop } from './preflopTold';
 
 /** Steps along a road between which the advice changes as it must not. */
 export type Cliff = {
@@ -117,11 +118,11 @@ function cliffOf(words: string, loss: Loss | null, { potBb }: PreflopTold, other
 
 type Side = [told: PreflopTold, handClass: string];
 /** What a play wins less than another one: what is sure, and what may be, since nobody knows the worth of all plays exactly. */
-type Loss = { play: Play; sureBb: number; mostBb: number };
+type Loss = { play: ActionKind; sureBb: number; mostBb: number };
 
 /** Where the play changes, both have to be worth nearly the same on both sides. This is the play of the two that loses most. */
 function lossBetween(a: Side, b: Side): Loss | null {
-  const [playsA, playsB] = [a, b].map(([told, handClass]) => told.plays[handClass]!) as [Play[], Play[]];
+  const [playsA, playsB] = [a, b].map(([told, handClass]) => told.plays[handClass]!) as [ActionKind[], ActionKind[]];
   if (playsA.join() === playsB.join()) return null;
   // Who is given a choice takes each of the plays as often.
   const losses = playsA.flatMap(playA =>
@@ -142,7 +143,7 @@ const isTooMuch = (loss: Loss | null): loss is Loss => loss !== null && loss.sur
 /** It may cost too much, but needn't. */
 const isOpen = (loss: Loss | null) => loss !== null && loss.sureBb <= MOST_LOST_BB && loss.mostBb > MOST_LOST_BB;
 
-function lossOf([told, handClass]: Side, play: Play, other: Play): Loss {
+function lossOf([told, handClass]: Side, play: ActionKind, other: ActionKind): Loss {
   if (play === other) return { play, sureBb: 0, mostBb: 0 };
   const [own, better] = [told.worthOf(handClass, play), told.worthOf(handClass, other)];
   if (!own || !better) return { play, sureBb: 0, mostBb: Number.POSITIVE_INFINITY };

@@ -1,5 +1,6 @@
 import type { ScriptAction } from '../../handHistory/handRecord';
 import { allInWork, knownEquities } from '../../localService/solving/allIns';
+import type { ActionKind } from '../../poker/actionCodes';
 import { handGridNames } from '../../poker/startingHands';
 import type { AllInAnswer } from '../../study/allIn/allInAnswer';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
@@ -9,10 +10,9 @@ import { beyondCharts } from '../../study/preflop/beyondCharts';
 import { callPriceAt } from '../../study/preflop/callPrice';
 import { offCharts, playedChartAt } from '../../study/preflop/chartAtTable';
 import { depthBbOf, preflopTable, raisesBefore } from '../../study/preflop/table';
-import { type PreflopAdvice, preflopAdvice } from '../../study/preflopAdvice';
+import { preflopAdvice } from '../../study/preflopAdvice';
 import { handOf, type PreflopSpot } from './preflopSpot';
 
-export type Play = 'fold' | 'check' | 'call' | 'raise' | 'all-in';
 /** What a play wins more than a fold, in big blinds: nobody knows it better than so. */
 export type Worth = readonly [least: number, most: number];
 export type PreflopTold = {
@@ -20,9 +20,9 @@ export type PreflopTold = {
   /** A call takes all his chips, or those of the others. */
   isForAll: boolean;
   /** The very advice that the application gives with each hand: none where a play depends on the others. */
-  plays: Record<string, Play[]>;
+  plays: Record<string, readonly ActionKind[]>;
   /** Null where nothing is known. */
-  worthOf: (handClass: string, play: Play) => Worth | null;
+  worthOf: (handClass: string, play: ActionKind) => Worth | null;
 };
 
 /** With more chips, the game of all-ins can't tell what several others go on with. */
@@ -45,9 +45,7 @@ export function tellPreflop(spot: PreflopSpot): PreflopTold {
   return {
     potBb: table.potBb,
     isForAll: allIn?.play === 'call',
-    plays: Object.fromEntries(
-      handGridNames.map(name => [name, playsOf(preflopAdvice(hand, turn, allIn, name), allIn, name)]),
-    ),
+    plays: Object.fromEntries(handGridNames.map(name => [name, preflopAdvice(hand, turn, allIn, name)?.plays ?? []])),
     worthOf(handClass, play) {
       if (play === 'fold') return [0, 0];
       if (allIn?.play === 'call') return ofAllInCall(allIn, handClass);
@@ -108,17 +106,4 @@ function ofAllInCall({ hands }: AllInAnswer, handClass: string): Worth | null {
   const { evBb, callsBb = [] } = hands[handClass]!;
   if (evBb !== null) return [evBb, evBb];
   return callsBb.length > 0 ? [Math.min(...callsBb), Math.max(...callsBb)] : null;
-}
-
-function playsOf(advice: PreflopAdvice | null, allIn: AllInAnswer | null, handClass: string): Play[] {
-  if (!advice) return [];
-  const { headline, play } = advice;
-  const isFree = allIn?.hands[handClass]?.checkBb !== undefined;
-  if (/^It's close/.test(headline)) return [isFree ? 'check' : 'fold', allIn!.play];
-  if (/^Check/.test(headline)) return ['check'];
-  const words = play ?? /^Rather (call|fold)/.exec(headline)?.[1] ?? '';
-  return words
-    .split(/, | or /)
-    .filter(Boolean)
-    .map(word => (/raise|-bet/.test(word) ? 'raise' : (word as Play)));
 }

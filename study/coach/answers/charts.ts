@@ -49,7 +49,7 @@ function lowestWith(rank: string, weights: ClassWeights): string {
 function adviceOnAll({ hand, play, allIn }: PreflopSpot): string {
   const adviceOn = (name: string) => preflopAdvice(hand, play.actionIndex, allIn, name)?.play ?? 'fold';
   return [...groupBy(handGridNames, adviceOn)]
-    .filter(([play]) => play !== 'fold')
+    .filter(([play]) => play && play !== 'fold')
     .map(
       ([play, names]) => `- **${capitalized(play)}** ${rangeWords(Object.fromEntries(names.map(name => [name, 1])))}`,
     )

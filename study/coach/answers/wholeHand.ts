@@ -7,8 +7,8 @@ import { allOf, capitalized } from '../../../words/forms';
 import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { inBb } from '../../commentRules';
 import { resultOf } from '../../headline';
-import { nounWords, pastWords } from '../../playWords';
-import { preflopAdvice } from '../../preflopAdvice';
+import { nounWords, pastWords, playedKind } from '../../playWords';
+import { judgePreflop, preflopAdvice } from '../../preflopAdvice';
 import { percent } from '../hands/kinds';
 import type { StudiedPlay } from '../spot/studiedPlays';
 import { likelySpot } from '../unsolved/likelySpot';
@@ -26,19 +26,26 @@ export function wholeHandAnswer(
     verdictOnAll(judged, hand.info.heroWinningBB < 0),
     luckWords(played),
     judged
-      .map(({ play, verdict }) => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}, ${verdict}`)
+      .map(({ play, words }) => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}, ${words}`)
       .join('\n'),
     resultOf(hand),
   );
 }
 
-type Judged = { play: StudiedPlay; isWrong: boolean; verdict: string };
+/** `isRight` is null where nobody can judge it. */
+type Judged = { play: StudiedPlay; isRight: boolean | null; words: string };
 
 function verdictOnAll(judged: readonly Judged[], isLost: boolean): string {
-  const wrong = judged.filter(({ isWrong }) => isWrong).map(({ play }) => play);
+  const wrong = judged.filter(({ isRight }) => isRight === false).map(({ play }) => play);
   const lostBb = sumOf(wrong, lossOf);
   const [dearest] = wrong.toSorted((a, b) => lossOf(b) - lossOf(a));
-  if (!dearest) return `**No mistake of yours.**${isLost ? ' What you lost was bad luck.' : ''}`;
+  if (!dearest) {
+    const graded = judged.filter(({ isRight }) => isRight);
+    if (judged.length === 0) return '**You had nothing to decide.**';
+    if (graded.length === 0) return '**None of your plays can be graded.**';
+    if (graded.length < judged.length) return '**No mistake in what can be graded.**';
+    return `**No mistake of yours.**${isLost ? ' What you lost was bad luck.' : ''}`;
+  }
   const where = dearest.street === 'preflop' ? 'before the flop' : `on the ${dearest.street}`;
   const name = `${dearest.action.type} ${where}`;
   return lostBb > 0
@@ -62,28 +69,23 @@ function luckWords(plays: readonly StudiedPlay[]): string {
   return told.length > 0 ? `${shown} Against it you had ${allOf(told)}.` : shown;
 }
 
-/** By the solve, by the charts, or by what most players hold. What none of them knows isn't wrong. */
+/** By the solve, or before the flop by the charts. Where neither can judge it, the advice is told, and no verdict. */
 function judge(play: StudiedPlay, hand: HandRecord, allIns: readonly (AllInAnswer | null)[]): Omit<Judged, 'play'> {
-  const { row, street, action } = play;
+  const { row, street, action, actionIndex, snapshotIndex } = play;
   if (street === 'preflop') {
-    const best = preflopAdvice(hand, play.actionIndex, allIns[play.snapshotIndex])?.play;
-    const isRaise = action.type === 'raise' && /raise|bet|all-in/.test(best ?? '');
-    const isWrong = Boolean(best) && !best!.includes(action.type) && !isRaise;
-    return { isWrong, verdict: isWrong ? `where the charts ${best}` : 'as the charts do' };
-  }
-  if (row.graded && row.label) {
-    const isWrong = row.label !== 'correct';
-    const cost = `which cost ${inBb(row.evLossBb ?? 0)}: ${nounWords(row.best ?? '')} was right`;
-    return { isWrong, verdict: isWrong ? cost : 'right' };
+    const advice = preflopAdvice(hand, actionIndex, allIns[snapshotIndex]);
+    const verdict = advice && judgePreflop(advice, playedKind(action));
+    if (!verdict) return ungraded(advice?.play);
+    if (verdict === 'mistake') return { isRight: false, words: `which wasn't best: rather ${advice!.play}` };
+    return { isRight: true, words: verdict === 'right' ? 'which was right' : 'which was fine' };
   }
   // Where a solve has the street, it is known to be unclear.
-  const likely = play.ref ? null : likelySpot(hand, play)?.likely;
-  if (!likely) return { isWrong: false, verdict: "which can't be graded" };
-  const isWrong = likely.wasRight === false;
-  return {
-    isWrong,
-    verdict: isWrong
-      ? `where this was better: ${likely.headline[0]!.toLowerCase()}${likely.headline.slice(1)}`
-      : 'which was fine',
-  };
+  if (!row.graded) return ungraded(play.ref ? '' : likelySpot(hand, play)?.likely?.headline);
+  if (row.label === 'correct') return { isRight: true, words: 'which was right' };
+  return { isRight: false, words: `which cost ${inBb(row.evLossBb ?? 0)}: ${nounWords(row.best ?? '')} was right` };
 }
+
+const ungraded = (advice = ''): Omit<Judged, 'play'> => ({
+  isRight: null,
+  words: `which can't be graded${advice && ` (advised: ${advice[0]!.toLowerCase()}${advice.slice(1)})`}`,
+});

@@ -1,5 +1,5 @@
 import type { HandRecord, ScriptAction } from '../../../handHistory/handRecord';
-import { isSizedAggression } from '../../../poker/actionCodes';
+import { type ActionKind, isSizedAggression } from '../../../poker/actionCodes';
 import type { Card } from '../../../poker/cards';
 import { handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
@@ -60,13 +60,14 @@ export function playedSo(
   index: number,
   classes: readonly string[] = handGridNames,
 ): string[] {
-  const adviceOn = (name: string) => preflopAdvice(hand, index, null, name)?.play ?? '';
-  if (isSizedAggression(action.type)) return classes.filter(name => /raise|bet|all-in/.test(adviceOn(name)));
-  if (action.type !== 'call') return classes.filter(name => adviceOn(name) !== 'raise');
+  const isAdvised = (name: string, ...some: ActionKind[]) =>
+    preflopAdvice(hand, index, null, name)?.plays.some(play => some.includes(play)) ?? false;
+  if (isSizedAggression(action.type)) return classes.filter(name => isAdvised(name, 'raise', 'all-in'));
+  if (action.type !== 'call') return classes.filter(name => !isAdvised(name, 'raise'));
   const raises = raisersBefore(hand, index).length;
   const { from: least, below } = CALLED[raises] ?? CALLED.at(-1)!;
   const from = raises === 0 && !isBlind(hand, playerIndex) ? LIMPED_EARLY_FROM : least;
-  const called = classes.filter(name => adviceOn(name).includes('call'));
+  const called = classes.filter(name => isAdvised(name, 'call'));
   const isWorthy = (name: string) => callWorthOf(name) >= from && callWorthOf(name) < below;
   // Who limps does so with more than what is right.
   if (raises === 0) return classes.filter(name => called.includes(name) || isWorthy(name));

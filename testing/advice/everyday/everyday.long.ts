@@ -45,12 +45,8 @@ test.each([
   expect(wrong.length / some.length).toBeLessThan(1 - LEAST_RIGHT);
 });
 
-function toldAt(record: ReturnType<typeof readShortHand>, play: StudiedPlay): string[] {
+function toldAt(record: ReturnType<typeof readShortHand>, play: StudiedPlay): readonly string[] {
   if (play.street !== 'preflop') return likelySpot(record, play)?.likely?.best ?? [];
   const spot = allInSpotAt(record, play.actionIndex);
-  const advised = preflopAdvice(record, play.actionIndex, spot && allInWork.answerAllIn(spot))?.play ?? '';
-  return advised
-    .split(/, | or /)
-    .filter(Boolean)
-    .map(one => (/raise|-bet/.test(one) ? 'raise' : one));
+  return preflopAdvice(record, play.actionIndex, spot && allInWork.answerAllIn(spot))?.plays ?? [];
 }
