@@ -130,9 +130,11 @@ function scriptOf(spot: DrillSpot, { steps }: SpotPlay): ActionScriptEntry[] {
 /** The same hand as the study reads it, up to the player's decision. */
 export function spotRecordOf(spot: DrillSpot): HandRecord {
   const hand = drillSpotToReplayHand(spot);
-  const gametype = isTournamentSpot(spot) ? 'tournament' : 'cashgame';
+  const isTournament = isTournamentSpot(spot);
+  const gametype = isTournament ? 'tournament' : 'cashgame';
+  const isJamOrFold = isTournament && spotStreetOf(spot) === 'preflop';
   // The blinds stand in the posts alone, and a street begins with its first action.
   const script = hand.actionScript!.filter(entry => entry.isNewStreet || entry.action.type !== 'post');
   const actionScript = script.at(-1)?.isNewStreet ? script.slice(0, -1) : script;
-  return { ...hand, header: { ...hand.header, gametype }, actionScript } as HandRecord;
+  return { ...hand, header: { ...hand.header, gametype, isJamOrFold }, actionScript } as HandRecord;
 }

@@ -100,6 +100,8 @@ export type HandHeader = Omit<ParsedInfo, 'ante' | 'currency' | 'donation' | 'ra
   rake: number;
   /** Dealt in: players who sit out do not count. */
   players: number;
+  /** A drill that asks for an all-in or a fold before the flop, and for nothing else. */
+  isJamOrFold?: boolean;
   anyInvested: boolean;
   anySawFlop: boolean;
   maxseats: number;

@@ -84,7 +84,8 @@ export function preflopAdvice(
 ): PreflopAdvice | null {
   if (!handClass) return null;
   const charts = playedChartAt(hand, actionIndex);
-  const beyond = charts && allIn?.play !== 'call' ? null : beyondCharts(hand, actionIndex, handClass);
+  const isCharted = charts && allIn?.play !== 'call';
+  const beyond = hand.header.isJamOrFold || isCharted ? null : beyondCharts(hand, actionIndex, handClass);
   const isAllIn = isAllInQuestion(allIn, charts, handClass);
   const table = preflopTable(hand, actionIndex);
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;

@@ -21,6 +21,8 @@ export type AllInSpot = {
   isTournament: boolean;
   /** Nothing else is left but a fold. */
   isOnlyChoice: boolean;
+  /** Beside his own all-in he can call a raise. Nobody has compared the two. */
+  canCall: boolean;
   /** What the charts, which are for more chips, open with a small raise. Null where nobody makes one. */
   opens: ClassWeights | null;
   /** The game of who goes all-in. Null for a call. */
@@ -69,10 +71,12 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
     const isDear = raises.length > 1 || (raises.length > 0 && isCalled);
     const mostBb = isUsual ? MOST_OWN_BB : isDear ? MOST_AGAINST_STRONG_BB : depthBb;
     const game = jamGameAt(hand, actionIndex, mostBb);
-    const isOnlyChoice = action.allin === true || depthBb <= ALL_IN_OR_FOLD_BB;
+    const { isJamOrFold = false } = hand.header;
+    const isOnlyChoice = isJamOrFold || action.allin === true || depthBb <= ALL_IN_OR_FOLD_BB;
+    const canCall = raiser !== undefined && !isJamOrFold;
     const isFirst = raiser === undefined && !isCalledBefore(hand, actionIndex);
-    const opens = isFirst && depthBb > NO_SMALL_RAISE_BB ? raisedWith(hand, actionIndex) : null;
-    return game && { ...facts, play: 'all-in', isOnlyChoice, opens, game, call: null };
+    const opens = isFirst && !isJamOrFold && depthBb > NO_SMALL_RAISE_BB ? raisedWith(hand, actionIndex) : null;
+    return game && { ...facts, play: 'all-in', isOnlyChoice, canCall, opens, game, call: null };
   }
 
   const ownBb = own.inFrontBb + callBb;
@@ -86,6 +90,7 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
     play: 'call',
     isOnlyChoice:
       callBb === own.leftBb || remaining.every(({ inFrontBb, leftBb }) => inFrontBb + leftBb <= mostInFrontBb),
+    canCall: false,
     opens: null,
     game: null,
     call: {

@@ -12,15 +12,15 @@ import type { AllInAnswer } from './allInAnswer';
 /** All that the verdict on a hand tells. */
 type ToldAnswer = Pick<
   AllInAnswer,
-  'play' | 'versus' | 'isOnlyChoice' | 'isTournament' | 'hands' | 'neededPct' | 'opponents'
+  'play' | 'canCall' | 'isOnlyChoice' | 'isTournament' | 'hands' | 'neededPct' | 'opponents'
 > & {
   against: { words: string }[];
   opens?: AllInAnswer['opens'];
 };
 
 /** Against a small raise, with more chips, and with a hand that can open small, there is more than these two plays. */
-const hasOtherPlays = ({ play, versus, isOnlyChoice, opens }: ToldAnswer, handClass: string) =>
-  !isOnlyChoice || (play === 'all-in' && (versus !== null || Boolean(opens?.[handClass])));
+const hasOtherPlays = ({ canCall, isOnlyChoice, opens }: ToldAnswer, handClass: string) =>
+  !isOnlyChoice || canCall || Boolean(opens?.[handClass]);
 
 /** Every play that is right with a hand. None where that depends on what the others hold. */
 export function allInPlays(answer: ToldAnswer, handClass: string): ActionKind[] {
@@ -85,12 +85,10 @@ export function allInVerdict(answer: AllInAnswer, handClass: string, played: Act
 }
 
 export function allInSentence(answer: ToldAnswer, handClass: string): string {
-  const { play, versus, isTournament, opens } = answer;
-  const compared =
-    play === 'all-in' &&
-    (versus !== null
-      ? ' Calling the raise is not compared.'
-      : opens?.[handClass] && ' The charts for 100bb make a small raise, which is not compared.');
+  const { play, canCall, isTournament, opens } = answer;
+  const compared = canCall
+    ? ' Calling the raise is not compared.'
+    : opens?.[handClass] && ' The charts for 100bb make a small raise, which is not compared.';
   const isOpen = play === 'call' && hasOtherPlays(answer, handClass) && answer.hands[handClass]!.best === 'call';
   const raised = isOpen && ' You and others have more chips, so a raise may be better.';
   const counted = isTournament && " Prize money isn't counted.";

@@ -37,6 +37,7 @@ export function deepJamAt(hand: HandRecord, actionIndex: number, equities: Array
     versus: seatName(hand.playerChips[raiser]!.pos),
     isTournament: hand.header.gametype !== 'cashgame',
     isOnlyChoice: false,
+    canCall: true,
     opens: null,
     game,
     call: null,

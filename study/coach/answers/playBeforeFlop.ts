@@ -46,7 +46,7 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
     told.map(({ sentence }) => sentence).join(' '),
     jam && allInSentence(jam, first.handClass),
     // Nobody has compared a call with an all-in, but its price is known.
-    first.allIn?.play === 'all-in' &&
+    first.allIn?.canCall &&
       (beyondCharts(hand, play.actionIndex, first.handClass)?.reason ?? neededEquity(play.input.potOdds)),
   );
 }
