@@ -49,7 +49,7 @@ type PlayedDecision = {
   noGrade?: NoGrade;
   /** In words: "call", "bet 3.5bb", "all-in". */
   played: string;
-  /** What the player was told of it in a drill. */
+  /** What a drill has told of it, for the coach to repeat. */
   verdict?: string;
 };
 type GradedPlay = {

@@ -1,20 +1,22 @@
-import type { DrillAttempt, DrillSpot } from '../../bridge/service';
-import { DRILL_CHIPS_PER_BB, drillActionKind } from '../../drills/actionTexts';
-import { spotRecordOf } from '../../drills/spotHand';
-import type { HandRecord } from '../../handHistory/handRecord';
+import type { DrillAttempt } from '../../bridge/service';
+import { drillActionKind } from '../../drills/actionTexts';
+import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { heroDecisions } from '../../study/heroDecisions';
-import { codeWords, playedWords } from '../../study/playWords';
+import { codeWords, playedWords, yourWords } from '../../study/playWords';
 import type { StudyDecision } from '../../study/studyRecords';
 
-/** A spot as a hand that ends with the player's answer. */
-export function answeredHand(
-  spot: DrillSpot,
-  { selectedAction, selectedSizeBB, isAllIn }: Pick<DrillAttempt, 'selectedAction' | 'selectedSizeBB' | 'isAllIn'>,
-): HandRecord {
-  const { actionHistory = [], bbSizeChips = DRILL_CHIPS_PER_BB } = spot;
-  const sized =
-    selectedSizeBB === null ? selectedAction : `${selectedAction.split(' ')[0]} ${selectedSizeBB * bbSizeChips}`;
-  return spotRecordOf({ ...spot, actionHistory: [...actionHistory, isAllIn ? 'all-in' : sized] });
+/** A spot as a hand that ends with the player's answer. What is done with the chips then doesn't matter any more. */
+export function answeredHand(open: HandRecord, { selectedAction, selectedSizeBB, isAllIn }: DrillAttempt): HandRecord {
+  const last = open.actionScript.at(-1) as ScriptAction;
+  const kind = drillActionKind(selectedAction)!;
+  const chips = (selectedSizeBB ?? 0) * open.header.bb;
+  const action = {
+    ...last.action,
+    type: kind === 'allin' ? 'raise' : kind,
+    ...(isAllIn && { allin: true }),
+    ...(chips > 0 && { amount: chips, chipsInFront: chips }),
+  };
+  return { ...open, actionScript: [...open.actionScript.slice(0, -1), { ...last, action }] };
 }
 
 /** His answer as a graded decision, with the verdict that he has read. */
@@ -28,15 +30,16 @@ export function answeredDecision(
     string,
   ];
   const isMistake = result === 'incorrect';
+  const played = playedWords(action);
   return {
     ...{ street, heroOrdinal, actionIndex, playedActionId, bestActionId },
     graded: true,
-    played: playedWords(action),
+    played,
     best: codeWords(bestActionId),
     mistake: isMistake,
     label: isMistake ? 'mistake' : 'correct',
     evLossBb: lossBb,
-    verdict: [resultBanner, resultSubtext].filter(Boolean).join(': '),
+    verdict: `**${yourWords(played)}: ${resultBanner.replace(/\w$/, '$&.')}** ${resultSubtext}.`,
   };
 }
 

@@ -52,7 +52,7 @@ export function openSpots({ storage, study }: { storage: DrillStorage; study: Sp
       const analysis = studied?.analysis ?? unsolvedQuestion(open, refusalOf('open_preflop'));
       const attempt = storage.attemptAt(id);
       if (!attempt) return { hand: open, analysis, isOpen: true };
-      const hand = answeredHand(facts, attempt);
+      const hand = answeredHand(open, attempt);
       const studyDecisions = [...analysis.studyDecisions, answeredDecision(hand, attempt)];
       return { hand, analysis: { ...analysis, studyDecisions }, isOpen: false };
     },

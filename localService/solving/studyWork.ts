@@ -21,7 +21,7 @@ import { adviseDecision, type DecisionAdvice } from '../../study/adviseDecision'
 import { answerFromSolve, answerUnsolved } from '../../study/coach/answer';
 import { wholeHandAnswer } from '../../study/coach/answers/wholeHand';
 import type { Asked } from '../../study/coach/question/asked';
-import type { LikelyPlay } from '../../study/coach/spot/spot';
+import type { LikelyAnswer } from '../../study/coach/spot/spot';
 import { type StreetAhead, streetAhead } from '../../study/coach/spot/streetAhead';
 import { type StudiedPlay, studiedPlays } from '../../study/coach/spot/studiedPlays';
 import { likelySpot } from '../../study/coach/unsolved/likelySpot';
@@ -94,7 +94,7 @@ export const studyWork = {
   },
   wholeHandAnswer,
   /** What to do at the last decision of a hand that no solve knows. Null before the flop. */
-  likelyPlay(hand: HandRecord): LikelyPlay | null {
+  likelyPlay(hand: HandRecord): LikelyAnswer | null {
     const play = studiedPlays(hand, null).at(-1)!;
     return play.street === 'preflop' ? null : (likelySpot(hand, play)?.likely ?? null);
   },

@@ -13,7 +13,7 @@ import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { equityAgainst, foldsAt, playedWith } from '../spot/ranges';
-import type { LikelyPlay, Spot } from '../spot/spot';
+import type { LikelyAnswer, Spot } from '../spot/spot';
 
 import { type Answer, linesFor, linesOf } from './lines';
 import { playBeforeFlop } from './playBeforeFlop';
@@ -23,7 +23,7 @@ import { isRaise, LEAST_LOSS_BB, nameOf, ownPlays, playsWith, sizeBbOf, sizeName
 /** What to play, what the other plays cost, and why. */
 export const playAnswer: Answer = {
   afterFlop(spot, asked) {
-    if (spot.likely) return likelyPlay(spot, spot.likely, asked);
+    if (spot.likely) return likelyPlay(spot.likely, asked);
     const combos = combosNamed(spot, asked);
     const plays = combos && playsWith(spot, combos);
     if (!combos || !plays)
@@ -155,7 +155,7 @@ function verdictOn(play: SolvedAction, best: SolvedAction, potBb: number): strin
 /** What the player has read of it elsewhere holds here, too. */
 export function verdictOnPlayed({ play: { row } }: Spot, best: SolvedAction): string {
   const name = yourWords(row.played);
-  if (row.verdict) return `**${name}: ${row.verdict}.**`;
+  if (row.verdict) return row.verdict;
   const lossBb = row.evLossBb ?? 0;
   if (lossBb >= LEAST_LOSS_BB && row.label !== 'correct')
     return `**${name} cost ${inBb(lossBb)}.** ${capitalized(nounWords(row.best ?? codeWords(best.actionId)))} was right.`;
@@ -178,12 +178,14 @@ function mixAndCost(plays: readonly SolvedAction[], best: SolvedAction, equals: 
   return `The solver: ${mix.join(', ')}.${cost.length > 0 ? ` ${capitalized(cost.join(', '))}.` : ''}`;
 }
 
-/** What decides: "A check wins 3.2bb from here on, and a bet of 6bb wins 2.9bb." */
+/** What decides: "A check wins 3.2bb from here on, and a bet of 6bb 2.9bb." */
 function worthWords(best: SolvedAction, other: SolvedAction | undefined): string {
-  const first = `${capitalized(nameOf(best))} ${earned(best.evBb)} from here on`;
-  if (!other) return `${first}.`;
-  const rest = other.lossBb < LEAST_LOSS_BB ? 'as much' : earned(best.evBb - other.lossBb);
-  return `${first}, and ${nameOf(other)} ${rest}.`;
+  const [own, its] = [best.evBb, best.evBb - (other?.lossBb ?? 0)].map(earned);
+  const first = capitalized(nameOf(best));
+  if (!other) return `${first} ${own} from here on.`;
+  return own === its
+    ? `${first} and ${nameOf(other)} are worth as much.`
+    : `${first} ${own} from here on, and ${nameOf(other)} ${its}.`;
 }
 
 const earned = (bb: number) =>
@@ -233,18 +235,14 @@ function answerTo({ after }: Spot, combo: string, bet: SolvedAction, isAdvised: 
   return `${first}, and you win ${percent(equity)} against the rest${isAdvised ? purpose : ''}.`;
 }
 
-/** What to do in a pot that no solve knows. */
-function likelyPlay({ play: { row } }: Spot, likely: LikelyPlay, { isPast, plays, matter }: Asked): string {
-  const { headline, reason, size, wasRight, raise, best } = likely;
-  const advice = `**${headline}.**`;
-  const verdict = wasRight
-    ? `**${yourWords(row.played)} was right.**`
-    : `${advice} That was better than ${nounWords(row.played)}.`;
+/** What to do in a pot that no solve knows. Nobody is judged by that. */
+function likelyPlay({ headline, reason, size, raise, best }: LikelyAnswer, { plays, matter }: Asked): string {
   const isOfRaise = plays.some(deed => isRaise(deed)) && !best.some(isSizedAggression);
+  const isOfSize = matter === 'sizes' && size;
   return linesOf(
-    matter === 'sizes' && size && `**${size}**`,
-    isOfRaise && raise?.text,
-    `${isPast && wasRight !== null ? verdict : advice} ${matter === 'sizes' && size ? reason.replace(size, '').trim() : reason}`,
+    isOfSize && `**${size}**`,
+    isOfRaise && raise,
+    `**${headline}.** ${isOfSize ? reason.replace(size, '').trim() : reason}`,
     LIKELY,
   );
 }

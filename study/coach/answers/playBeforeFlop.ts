@@ -41,7 +41,8 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const isOfJam = asked.plays.includes('all-in') && !first.allIn;
   const jam = isOfJam ? (allIn ?? deepJamAt(hand, play.actionIndex, spot.equities)) : null;
   return linesOf(
-    (right.length > 0 ? right : verdicts).map(({ words }) => words).join(' ') ||
+    (isOfPlayed && isSame && play.row.verdict) ||
+      (right.length > 0 ? right : verdicts).map(({ words }) => words).join(' ') ||
       told.map(({ headline }) => `**${headline}.**`).join(' '),
     told.map(({ sentence }) => sentence).join(' '),
     jam && allInSentence(jam, first.handClass),

@@ -28,7 +28,7 @@ export function playByPrice(spot: Spot, { plays }: Asked): string {
   const raises: ActionKind[] = plays.includes('all-in') ? ['all-in'] : ['raise'];
   const reason = isOtherSize ? OTHER_SIZE : (isPlayed && play.noGrade && NO_GRADE_REASONS[play.noGrade]) || NEVER_THERE;
   return linesOf(
-    isOfRaise && raiseInstead({ node, combo, input }, answer, raises)?.text,
+    isOfRaise && raiseInstead({ node, combo, input }, answer, raises),
     `**${answer.headline}.** ${answer.reason}`,
     !answer.isOfPrice && reason,
   );

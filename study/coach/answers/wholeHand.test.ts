@@ -28,7 +28,7 @@ test.each<[string, hero: string, cards: string, preflop: string, isBlamed: boole
     '3h2c',
     'SB c, BB x',
     false,
-    ['None', '(advised: fold)'],
+    ['None', 'My advice: fold'],
     'The charts fold 32o here.',
   ],
   [
@@ -37,7 +37,7 @@ test.each<[string, hero: string, cards: string, preflop: string, isBlamed: boole
     'Jh3c',
     'UTG r2.5, CO c, BTN r9, CO f',
     false,
-    ['None', '(advised: fold)'],
+    ['None', 'My advice: fold'],
     'Fold J3o.',
   ],
 ])('heading, whole hand and coach agree on %s', (_name, hero, cards, preflop, isBlamed, whole, coach) => {

@@ -26,7 +26,7 @@ export function wholeHandAnswer(
     verdictOnAll(judged, hand.info.heroWinningBB < 0),
     luckWords(played),
     judged
-      .map(({ play, words }) => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}, ${words}`)
+      .map(({ play, words }) => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}${words}`)
       .join('\n'),
     resultOf(hand),
   );
@@ -76,16 +76,16 @@ function judge(play: StudiedPlay, hand: HandRecord, allIns: readonly (AllInAnswe
     const advice = preflopAdvice(hand, actionIndex, allIns[snapshotIndex]);
     const verdict = advice && judgePreflop(advice, playedKind(action));
     if (!verdict) return ungraded(advice?.play);
-    if (verdict === 'mistake') return { isRight: false, words: `which wasn't best: rather ${advice!.play}` };
-    return { isRight: true, words: verdict === 'right' ? 'which was right' : 'which was fine' };
+    if (verdict === 'mistake') return { isRight: false, words: `, which wasn't best: rather ${advice!.play}` };
+    return { isRight: true, words: verdict === 'right' ? ', which was right' : ', which was fine' };
   }
   // Where a solve has the street, it is known to be unclear.
   if (!row.graded) return ungraded(play.ref ? '' : likelySpot(hand, play)?.likely?.headline);
-  if (row.label === 'correct') return { isRight: true, words: 'which was right' };
-  return { isRight: false, words: `which cost ${inBb(row.evLossBb ?? 0)}: ${nounWords(row.best ?? '')} was right` };
+  if (row.label === 'correct') return { isRight: true, words: ', which was right' };
+  return { isRight: false, words: `, which cost ${inBb(row.evLossBb ?? 0)}: ${nounWords(row.best ?? '')} was right` };
 }
 
 const ungraded = (advice = ''): Omit<Judged, 'play'> => ({
   isRight: null,
-  words: `which can't be graded${advice && ` (advised: ${advice[0]!.toLowerCase()}${advice.slice(1)})`}`,
+  words: advice ? `. My advice: ${advice[0]!.toLowerCase()}${advice.slice(1)}` : ", which can't be graded",
 });

@@ -46,7 +46,7 @@ export type Spot = {
   /** What a best answer would still win from the solve. */
   errorChips: number;
   /** Null where a solve knows the pot. */
-  likely: LikelyPlay | null;
+  likely: LikelyAnswer | null;
   /** What somebody has to decide after an action. Null when that is nothing on this street. */
   after: (code: string) => StreetNode | null;
   /** The same against his other bets, where nobody has named a size. */
@@ -64,13 +64,8 @@ export type LikelyAnswer = {
   size?: string;
   /** How often a bet or raise wins when it is called. */
   called: number;
-};
-
-/** The same, and whether the player did so. Null where he is still to decide. */
-export type LikelyPlay = LikelyAnswer & {
-  wasRight: boolean | null;
-  /** What speaks for a raise or against it. Null where there is none to make. */
-  raise: { isFine: boolean; text: string } | null;
+  /** What speaks for a raise or against it. Missing where there is none to make. */
+  raise?: string;
 };
 
 /** Whose hands these are hangs on what he has answered. */

@@ -52,17 +52,16 @@ export function playMeant(all: readonly StudiedPlay[], asked: Asked, looksAt: nu
   const onTable = plays.find(({ snapshotIndex }) => snapshotIndex === (asked.staysAt ?? looksAt));
   const chances = plays.map(({ snapshotIndex }) => asked.chances[snapshotIndex] ?? 0);
   const likeliest = plays[chances.lastIndexOf(Math.max(...chances))]!;
-  const meant = onTable && canMean(asked, onTable) ? onTable : likeliest;
+  // "Was the fold on the river right?" isn't about the check on the turn, wherever the player looks.
+  const isOnStreet = asked.street === null || asked.street === onTable?.street;
+  const isDone = ({ action }: StudiedPlay) => asked.plays.some(deed => kindOf(deed) === action.type);
+  const isOther = asked.isPast && plays.some(isDone) && onTable && !isDone(onTable);
+  const meant = onTable && isOnStreet && !isOther ? onTable : likeliest;
   // No card comes after the river, so what it could bring was open before. "Was the ten so bad?" speaks of the street with which it came.
   const isTooLate = asked.matter === 'nextCards' && meant.street === 'river';
   const came = asked.matter === 'board' && asked.card ? streetWith(asked.card, meant) : undefined;
   return lastPlayOn(plays, isTooLate ? 'turn' : came) ?? meant;
 }
-
-/** "Was the fold on the river right?" isn't about the check on the turn, wherever the player looks. */
-const canMean = ({ street, isPast, plays }: Asked, play: StudiedPlay) =>
-  (street === null || street === play.street) &&
-  (!isPast || plays.length === 0 || plays.some(deed => kindOf(deed) === play.action.type));
 
 /** Where the talk is on the turn and both a flop and a turn card are called so, the newer one is meant. */
 function streetWith(card: NamedCard, { input: { board } }: StudiedPlay): BettingStreet | undefined {

@@ -1,8 +1,7 @@
-import { type ActionKind, isSizedAggression } from '../../../poker/actionCodes';
+import type { ActionKind } from '../../../poker/actionCodes';
 import { handArchetypeOf, isDrawArchetype } from '../../archetype';
 import { missingWhenHit } from '../hands/outs';
 import type { LikelyAnswer } from '../spot/spot';
-import type { StudiedPlay } from '../spot/studiedPlays';
 import { type Results, resultsOf } from './againstAll';
 import type { LikelyHands } from './likelyHands';
 import {
@@ -15,7 +14,7 @@ import {
   sizeWords,
   valueWords,
 } from './likelyWords';
-import { RAISE_FROM, raiseInstead, SHALLOW } from './raiseInstead';
+import { RAISE_FROM, SHALLOW } from './raiseInstead';
 
 export type Facts = Results & {
   isFacingBet: boolean;
@@ -100,14 +99,4 @@ function factsOf(spot: LikelyHands): Facts {
     isMade: madeTier !== 'HighCard',
     isPaidDraw: draw && draw.missingBb <= Math.min(leftBb, mostBb),
   };
-}
-
-export const isAmong = (best: readonly ActionKind[], played: ActionKind) =>
-  best.some(one => one === played || (isSizedAggression(one) && isSizedAggression(played)));
-
-/** Whether nothing was better than what was played there. */
-export function isRight(spot: LikelyHands, likely: LikelyAnswer, { action }: StudiedPlay): boolean {
-  const { type, allin } = action;
-  if (isAmong(likely.best, type as ActionKind)) return true;
-  return type === 'raise' && raiseInstead(spot, likely, [allin ? 'all-in' : type])?.isFine === true;
 }

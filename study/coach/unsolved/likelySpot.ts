@@ -12,7 +12,7 @@ import { chipsOf } from '../spot/nodeMeant';
 import type { Spot } from '../spot/spot';
 import { type StudiedPlay, unplayedRow } from '../spot/studiedPlays';
 import { likelyHandsAt } from './likelyHands';
-import { isRight, likelyAnswerAt } from './likelyPlay';
+import { likelyAnswerAt } from './likelyPlay';
 import { raiseInstead } from './raiseInstead';
 
 /** A decision in a pot that no solve knows, with what both are likely to hold. Null where nobody can tell that. */
@@ -46,11 +46,7 @@ export function likelySpot(
     hisDeed: null,
     betAt: null,
     errorChips: 0,
-    likely: {
-      ...likely,
-      raise: raiseInstead(hands, likely, ['raise']),
-      wasRight: play.row.played === '' ? null : isRight(hands, likely, play),
-    },
+    likely: { ...likely, raise: raiseInstead(hands, likely, ['raise']) },
     after: () => null,
     otherSizes: () => [],
   };
