@@ -61,7 +61,7 @@ const SMALL_RAISE_FROM_BB = 13;
  * nothing or fold what wins.
  */
 function isAllInQuestion(
-  allIn: AllInAnswer | null | undefined,
+  allIn: AllInAnswer | null,
   charts: PlayedChart | null,
   handClass: string,
 ): allIn is AllInAnswer {
@@ -98,16 +98,8 @@ export function preflopAdvice(
     return adviceTo(['raise'], handClass, [reason, comparedWith(allIn, handClass)]);
   }
   if (isAllIn && !(beyond && isOtherBetter(allIn, beyond, handClass, stackBb))) {
-    const plays = allInPlays(allIn, handClass);
-    return {
-      handClass,
-      headline: allInHeadline(allIn, handClass),
-      plays,
-      play: eitherOf(plays),
-      sentence: allInSentence(allIn, handClass),
-      ranges: allInRanges(allIn),
-      allIn,
-    };
+    const advice = adviceTo(allInPlays(allIn, handClass), handClass, [allInSentence(allIn, handClass)]);
+    return { ...advice, headline: allInHeadline(allIn, handClass), ranges: allInRanges(allIn), allIn };
   }
   if (charts && !isAllIn) return chartAdvice(charts, handClass);
   if (!beyond) return null;

@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest';
+import { asked } from '../testing/asked';
 import { readShortHand } from '../testing/shortHand';
+import { answerBeforeFlop } from './coach/answer';
+import { wholeHandAnswer } from './coach/answers/wholeHand';
+import { studiedPlays } from './coach/spot/studiedPlays';
+import { solvedAnalysis } from './handAnalysis';
 import { heroDecisions } from './heroDecisions';
 import { reviewPreflop } from './preflopReview';
 
@@ -7,6 +12,13 @@ const reviewOf = (hero: string, cards: string, preflop: string, stackBb = 100) =
   const stacks = Object.fromEntries(['UTG', 'MP', 'CO', 'BTN', 'SB', 'BB'].map(seat => [seat, stackBb]));
   const hand = readShortHand({ hero, cards, board: 'Ks7d2c', preflop, flop: '', stacks });
   const { isAdvised, mistakes } = reviewPreflop(hand, heroDecisions(hand));
+  const plays = studiedPlays(hand, solvedAnalysis(hand, []));
+  const coach = plays.map(play =>
+    answerBeforeFlop({ hand, play, allIn: null, equities: [] }, asked({ isPast: true }), false),
+  );
+  // Who is blamed in one place is blamed in all of them.
+  const blames = [/wasn't best/.test(wholeHandAnswer(hand, plays, [])), /\*\*Rather/.test(coach.join())];
+  expect(blames).toEqual([mistakes.length > 0, mistakes.length > 0]);
   return { isAdvised, mistakes: mistakes.map(({ sentence }) => sentence) };
 };
 
@@ -20,6 +32,8 @@ test.each<[string, hero: string, cards: string, preflop: string, string | boolea
   ['an open, and the call of a 3-bet', 'UTG', 'ThTc', 'UTG r2.5, BTN r8, UTG c', true],
   ['the best hand, limped where no chart knows it', 'CO', 'AhAc', 'UTG c, CO c, BB x', false],
   ['a limp of the small blind', 'SB', 'AhJc', 'SB c, BB x', false],
+  ['one with a hand that folds', 'SB', '3h2c', 'SB c, BB x', false],
+  ['a bad raise behind a caller', 'BTN', 'Jh3c', 'UTG r2.5, CO c, BTN r9, CO f, UTG c', false],
   // Between the blinds there is a chart for the call of an open, but none for a 3-bet.
   ['a call between the blinds', 'BB', 'KhJh', 'SB r3, BB c', true],
   ['one that belongs to the missing 3-bets', 'BB', 'AhKc', 'SB r3, BB c', false],

@@ -38,7 +38,7 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   });
   // "Raise or call?" needs no word on the other one.
   const right = verdicts.filter(({ verdict }) => verdict === 'right');
-  const isOfJam = asked.plays.includes('all-in') && !first.allIn;
+  const isOfJam = asked.plays.includes('all-in') && !first.allIn && right.length === 0;
   const jam = isOfJam ? (allIn ?? deepJamAt(hand, play.actionIndex, spot.equities)) : null;
   return linesOf(
     (isOfPlayed && isSame && play.row.verdict) ||

@@ -41,8 +41,7 @@ function verdictOnAll(judged: readonly Judged[], isLost: boolean): string {
   const [dearest] = wrong.toSorted((a, b) => lossOf(b) - lossOf(a));
   if (!dearest) {
     const graded = judged.filter(({ isRight }) => isRight);
-    if (judged.length === 0) return '**You had nothing to decide.**';
-    if (graded.length === 0) return '**None of your plays can be graded.**';
+    if (graded.length === 0) return '**Nothing here can be graded.**';
     if (graded.length < judged.length) return '**No mistake in what can be graded.**';
     return `**No mistake of yours.**${isLost ? ' What you lost was bad luck.' : ''}`;
   }
