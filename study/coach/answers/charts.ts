@@ -2,6 +2,7 @@ import { groupBy } from '../../../figures/groupBy';
 import { type ClassWeights, writeRange } from '../../../poker/rangeText';
 import { handGridNames } from '../../../poker/startingHands';
 import { allOf, capitalized } from '../../../words/forms';
+import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { allInRanges } from '../../allIn/allInWords';
 import { notesOn } from '../../preflop/chartAtTable';
 import { shareOfDeals } from '../../preflop/chartReading';
@@ -24,7 +25,7 @@ export const chartsAnswer: Answer = {
     const best = isPlayed && allIn?.isOnlyChoice ? allIn.jams : charts?.plays.at(0)?.weights;
     const lowest = rank && best ? lowestWith(rank, best) : '';
     const ofAllIn = isPlayed && allIn?.isOnlyChoice && allInRanges(allIn);
-    if (ofAllIn) return linesOf(lowest, ofAllIn);
+    if (ofAllIn) return linesOf(lowest, ofAllIn, weakestWords(allIn));
     if (!charts) return linesOf("The charts don't know this spot. Roughly:", adviceOnAll(spot));
     const against = charts.versus && raises > 0 ? ` against ${theSeat(charts.versus)}` : '';
     return linesOf(
@@ -43,6 +44,14 @@ function lowestWith(rank: string, weights: ClassWeights): string {
   );
   const lowest = kinds.filter(name => name !== undefined);
   return lowest.length > 0 ? `**The lowest ${lowest.length > 1 ? 'are' : 'is'} ${allOf(lowest)}.**` : '';
+}
+
+/** Of those that go in, the one that wins least. */
+function weakestWords({ hands }: AllInAnswer): string {
+  const [weakest] = handGridNames
+    .filter(name => (hands[name]!.share ?? 0) > 0.5)
+    .toSorted((a, b) => hands[a]!.evBb! - hands[b]!.evBb!);
+  return weakest ? `The weakest of them is **${weakest}**.` : '';
 }
 
 /** What is right with each hand at a decision that no chart knows. */

@@ -25,7 +25,7 @@ export const habitsAnswer: Answer = {
   beforeFlop: (spot, asked) =>
     linesOf(
       !asked.isOfPrizes && AGAINST_RAISES,
-      againstUsual(playAnswer.beforeFlop(spot, { ...asked, plays: [], isPast: false }), asked),
+      againstUsual(playAnswer.beforeFlop(spot, { ...asked, plays: [], hands: [], isPast: false }), asked),
     ),
 };
 

@@ -31,15 +31,17 @@ export const hisHandsAnswer: Answer = {
   beforeFlop: hisHandsBeforeFlop,
 };
 
-/** "68% beat you now: …" and "32% don't: …" */
+/** "68% beat you now: …", "30% don't: …" and "2% have as much: …" */
 export function aheadAndBehind({ node: { board }, combo }: Spot, range: readonly WeightedCombo[]): string[] {
   const compare = comparedWith(combo, board);
   const better = range.filter(held => compare(held.combo) > 0);
   const worse = range.filter(held => compare(held.combo) < 0);
-  const [ahead, behind] = [better, worse].map(some => kindsWords(some, board, 5, range));
+  const even = range.filter(held => compare(held.combo) === 0);
+  const [ahead, behind, beside] = [better, worse, even].map(some => kindsWords(some, board, 5, range));
   return [
     ahead ? `**${percent(partOf(better, range))} beat you now**: ${ahead}.` : '**Hardly anything beats you now.**',
     behind ? `**${percent(partOf(worse, range))} don't**: ${behind}.` : '',
+    beside ? `**${percent(partOf(even, range))} have as much**: ${beside}.` : '',
   ];
 }
 
@@ -94,10 +96,12 @@ const allHands = ({ combo, node: { board } }: Spot, named: NamedHands): Weighted
 /** The hand that he showed in the end tells whether luck was in it. */
 export function againstShown(spot: Spot): string {
   const { hisCards } = spot.play;
+  const { board } = spot.node;
   const equity = hisCards && !spot.hisDeed ? equityAgainst(spot, [{ combo: hisCards, weight: 1 }]) : undefined;
-  return equity === undefined
-    ? ''
-    : `He showed ${swapComboCards(hisCards!)}, ${heldWords(hisCards!, spot.node.board)} there: against it you had **${percent(equity)}**.${turningWords(spot, hisCards!)}`;
+  if (equity === undefined) return '';
+  const shown = `He showed ${swapComboCards(hisCards!)}, ${heldWords(hisCards!, board)} there`;
+  if (board.length < 5) return `${shown}: against it you had **${percent(equity)}**.${turningWords(spot, hisCards!)}`;
+  return `${shown}: **${equity === 0.5 ? 'the best five cards of both are worth the same, so you share the pot' : equity > 0.5 ? 'you beat it' : 'it beats you'}**.`;
 }
 
 /** " 10 cards put him ahead (23%)." Empty on the river. */

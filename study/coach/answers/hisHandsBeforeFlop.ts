@@ -105,6 +105,16 @@ function raiseCalledBy(hand: HandRecord, { name }: NamedSeat): { raiser: NamedSe
     : { raiser: seatOf(hand, raiser), raises: raises.length };
 }
 
+/** "KJs wins 37% against the hands with which he 4-bets." Empty where nobody has raised, or no chart knows with what. */
+export function winsAgainstRaise(spot: PreflopSpot): string {
+  const { versus, raises, own, hand, play } = spot;
+  const family = CHART_FAMILIES[raises - 1];
+  const against = family === 'rfi' ? null : own;
+  const charts = versus && family && chartBetween(family, versus, against, gameOf(hand, play.actionIndex));
+  const raised = charts?.plays.find(({ play }) => play !== 'call');
+  return raised ? winsWords(spot, raised.weights, `against the hands with which he ${raised.play}s`) : '';
+}
+
 function winsWords({ ownClass, equities }: PreflopSpot, range: ClassWeights, against: string): string {
   const equity = equitiesAgainst(range, equities)[handGridNames.indexOf(ownClass)]!;
   return `**${ownClass} wins ${percent(equity)}** ${against}.`;

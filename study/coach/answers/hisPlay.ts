@@ -37,7 +37,8 @@ export const hisPlayAnswer: Answer = {
     const named = asked.hands.length > 0 ? asked.hands : shown ? [shown] : [];
     return linesOf(
       ...named.map(hand => {
-        const mix = isHeld(node, hand) ? mixOf(node, held => isAmong(held, hand, node.board)) : null;
+        const mix =
+          isHeld(node, hand) || asShown(spot, hand) ? mixOf(node, held => isAmong(held, hand, node.board)) : null;
         const [most, ...others] = (mix ?? []).map(({ words, share }) => `${inThirdPerson(words)} ${percent(share)}`);
         return most
           ? `**With ${hand.words} he ${most}**${others.map(other => `, ${other}`).join('')}.`

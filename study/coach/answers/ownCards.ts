@@ -28,7 +28,7 @@ export const ownCardsAnswer: Answer = {
       isOfOne && `**The ${most.card} matters.** With it: ${most.having}. Without: ${most.lacking}.`,
       `${isOfOne ? 'Your cards' : `**Your cards ${way}${play}**: they`} take away ${Math.round(strong)}% of his strong hands and ${Math.round(draws)}% of his ${node.board.length < 5 ? 'draws' : 'bluffs'}.`,
       !isOfOne && !likely && `The suits change little: ${handClass} is played alike in all of them.`,
-      aside(firstLineOf(playAnswer.afterFlop(spot, { ...asked, hands: [], plays: [] }))),
+      `All in all: ${aside(firstLineOf(playAnswer.afterFlop(spot, { ...asked, hands: [], plays: [] })))}`,
     );
   },
 

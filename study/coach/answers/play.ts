@@ -1,6 +1,6 @@
 import { type ActionKind, actionKindOf, isSizedAggression } from '../../../poker/actionCodes';
 import { otherSide, type SolveCombo } from '../../../poker/solverNode';
-import { handClassOfCombo, handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
+import { handClassOfCombo } from '../../../poker/startingHands';
 import { allOf, capitalized, eitherOf } from '../../../words/forms';
 import { bestPlayOf } from '../../bestPlay';
 import { inBb } from '../../commentRules';
@@ -10,7 +10,7 @@ import { findCombo, reachOf } from '../../nodePolicy';
 import { codeWords, nounWords, yourWords } from '../../playWords';
 import { withoutCards } from '../../strongest';
 import { percent } from '../hands/kinds';
-import { isAmong } from '../hands/namedHands';
+import { comboNamed, isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { equityAgainst, foldsAt, playedWith } from '../spot/ranges';
 import type { LikelyAnswer, Spot } from '../spot/spot';
@@ -27,10 +27,13 @@ export const playAnswer: Answer = {
     const combos = combosNamed(spot, asked);
     const plays = combos && playsWith(spot, combos);
     if (!combos || !plays)
-      return playByPrice({ ...spot, combo: combos?.[0]?.combo ?? neverThere(spot, asked) ?? spot.combo }, asked);
+      return playByPrice(
+        { ...spot, combo: combos?.[0]?.combo ?? comboNamed(asked.hands, spot.node.board) ?? spot.combo },
+        asked,
+      );
     const { best, equals, slowPlay, next } = bestPlayOf(plays);
-    const { judged, wasPlayed } = judgedIn(plays, spot, asked);
-    const other = judged && judged !== best ? judged : next;
+    const { judged, wasPlayed, named } = judgedIn(plays, spot, asked);
+    const other = [judged, ...named].find(play => play && play !== best) ?? next;
     const advice = [best!, ...equals.filter(isOften)].map(({ actionId }) => codeWords(actionId));
     const verdict =
       wasPlayed && spot.play.row.graded
@@ -47,7 +50,7 @@ export const playAnswer: Answer = {
       [[], who + verdict],
       [[], isOfNoAllIn && NO_ALL_IN],
       [['comparison', 'callWorth'], worthWords(best!, other)],
-      [['comparison'], reasonFor(spot, combos[0]!.combo, best!, judged)],
+      [['comparison'], reasonFor(spot, combos[0]!.combo, { best: best!, judged, next })],
       [['frequency'], mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])])],
       [[], otherSizesWords(spot)],
     ]);
@@ -99,12 +102,6 @@ function combosNamed({ node, combo }: Spot, { hands }: Asked): SolveCombo[] | nu
   return same.length > 0 ? same : named.length > 0 ? named : null;
 }
 
-/** "If he jams, do I call with tens?" The solver may never get there with them. */
-const neverThere = ({ node: { board } }: Spot, { hands }: Asked): string | undefined =>
-  hands
-    .flatMap(({ ranks }) => (ranks && ranks.length > 1 ? handGridNames.filter(name => name.startsWith(ranks)) : []))
-    .flatMap(name => liveCombosOfClass(name, board))[0];
-
 /** The play that is asked about: the one that was played, or another one that is named. Of several, what is best tells enough. */
 function judgedIn(plays: readonly SolvedAction[], spot: Spot, asked: Asked) {
   const {
@@ -120,6 +117,7 @@ function judgedIn(plays: readonly SolvedAction[], spot: Spot, asked: Asked) {
   const isOfPlayed = isPlayed && asked.isPast && asked.hands.length === 0 && row.played !== '';
   const wasPlayed = isOfPlayed && named.every(isSame);
   return {
+    named,
     wasPlayed,
     judged: wasPlayed ? (plays.find(isPlayedOne) ?? plays.find(isSame)) : named.length === 1 ? named[0] : undefined,
   };
@@ -195,7 +193,11 @@ const earned = (bb: number) =>
 const CLOSE = 0.02;
 
 /** How often the hand wins, and what a call needs or a bet gets. */
-function reasonFor(spot: Spot, combo: string, best: SolvedAction, meant: SolvedAction | undefined): string {
+function reasonFor(
+  spot: Spot,
+  combo: string,
+  { best, judged, next }: { best: SolvedAction } & Partial<Record<'judged' | 'next', SolvedAction>>,
+): string {
   const { node, odds } = spot;
   const equity = equityAgainst({ combo, node }, withoutCards(reachOf(node, otherSide(node.actor)), combo));
   if (equity === undefined) return '';
@@ -214,15 +216,15 @@ function reasonFor(spot: Spot, combo: string, best: SolvedAction, meant: SolvedA
   const against = odds.isFacingBet
     ? `the hands he bets with, and a call of ${inBb(odds.betAmountBB)} needs ${percent(odds.requiredEquity)}${but}`
     : 'all that he can hold';
-  const bet = [meant, best].find(play => play && isSizedAggression(play.actionId));
-  return [`${wins} against ${against}.`, bet && answerTo(spot, combo, bet, bet === best)].filter(Boolean).join(' ');
+  const bet = [judged, best, next].find(play => play && isSizedAggression(play.actionId));
+  return [`${wins} against ${against}.`, bet && answerTo(spot, combo, bet, best)].filter(Boolean).join(' ');
 }
 
 /** Who wins less against those who call lives on the folds. */
 const THIN = 0.4;
 
-/** "Against a bet of 6bb he folds 45%, and you win 31% against the rest, so it is a bluff." */
-function answerTo({ after }: Spot, combo: string, bet: SolvedAction, isAdvised: boolean): string {
+/** "Against a bet of 6bb he folds 45%, and you win 31% against the rest, so it is a bluff." What speaks against the advice is no reason. */
+function answerTo({ after }: Spot, combo: string, bet: SolvedAction, best: SolvedAction): string {
   const answer = after(bet.actionId);
   if (!answer) return '';
   const equity = equityAgainst(
@@ -231,13 +233,15 @@ function answerTo({ after }: Spot, combo: string, bet: SolvedAction, isAdvised: 
   );
   const first = `Against ${nameOf(bet)} he folds ${percent(foldsAt(answer, combo))}`;
   if (equity === undefined) return `${first}.`;
-  const purpose = equity >= 0.5 ? ', so worse hands pay it' : equity < THIN ? ', so it is a bluff' : '';
-  return `${first}, and you win ${percent(equity)} against the rest${isAdvised ? purpose : ''}.`;
+  const [isMuch, isLittle] = [equity >= 0.5, equity < THIN];
+  if (isMuch && !isSizedAggression(best.actionId)) return '';
+  const purpose = bet !== best ? '' : isMuch ? ', so worse hands pay it' : isLittle ? ', so it is a bluff' : '';
+  return `${first}, and you win ${percent(equity)} against the rest${purpose}.`;
 }
 
 /** What to do in a pot that no solve knows. Nobody is judged by that. */
 function likelyPlay({ headline, reason, size, raise, best }: LikelyAnswer, { plays, matter }: Asked): string {
-  const isOfRaise = plays.some(deed => isRaise(deed)) && !best.some(isSizedAggression);
+  const isOfRaise = plays.some(deed => isRaise(deed) && deed !== 'bet') && !best.some(isSizedAggression);
   const isOfSize = matter === 'sizes' && size;
   return linesOf(
     isOfSize && `**${size}**`,

@@ -9,6 +9,7 @@ import { neededEquity } from '../../price/potOdds';
 import type { Asked } from '../question/asked';
 import { kindOf } from '../question/deeds';
 import { classesMeant, type PreflopSpot } from '../spot/preflopSpot';
+import { winsAgainstRaise } from './hisHandsBeforeFlop';
 import { linesOf } from './lines';
 import { priceWords } from './priceWords';
 
@@ -45,6 +46,15 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
       (right.length > 0 ? right : verdicts).map(({ words }) => words).join(' ') ||
       told.map(({ headline }) => `**${headline}.**`).join(' '),
     told.map(({ sentence }) => sentence).join(' '),
+    // Why it is so hangs on what he raises with. Bets to come make a call dearer than its price.
+    asked.subject === 'comparison' &&
+      first.charts &&
+      [
+        winsAgainstRaise(spot),
+        first.plays.includes('fold') && 'A call needs more than its price while bets can still come.',
+      ]
+        .filter(Boolean)
+        .join(' '),
     jam && allInSentence(jam, first.handClass),
     // Nobody has compared a call with an all-in, but its price is known.
     first.allIn?.canCall &&

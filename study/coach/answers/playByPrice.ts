@@ -24,7 +24,7 @@ export function playByPrice(spot: Spot, { plays }: Asked): string {
   const isAsPlayed = isPlayed && !isOtherSize;
   const input = isAsPlayed ? play.input : { ...play.input, potOdds: odds, stack_bb: Math.max(0, leftBb) };
   const answer = unjudgedAnswer(node, combo, input);
-  const isOfRaise = plays.some(isRaise) && !answer.best.includes('raise');
+  const isOfRaise = plays.some(deed => isRaise(deed) && deed !== 'bet') && !answer.best.includes('raise');
   const raises: ActionKind[] = plays.includes('all-in') ? ['all-in'] : ['raise'];
   const reason = isOtherSize ? OTHER_SIZE : (isPlayed && play.noGrade && NO_GRADE_REASONS[play.noGrade]) || NEVER_THERE;
   return linesOf(

@@ -46,5 +46,8 @@ export const priceAnswer: Answer = {
     ]);
   },
   beforeFlop: (spot, asked) =>
-    linesOf(priceWords(spot.play.input.potOdds), aside(firstLineOf(playAnswer.beforeFlop(spot, asked)))),
+    linesOf(
+      !spot.hand.header.isJamOrFold && priceWords(spot.play.input.potOdds),
+      aside(firstLineOf(playAnswer.beforeFlop(spot, asked))),
+    ),
 };

@@ -58,7 +58,9 @@ export const sizesAnswer: Answer = {
     const isOfJam = allIn?.play === 'all-in' && (asked.plays.includes('all-in') || Boolean(play.action.allin));
     const ownBb = play.action.type === 'raise' && spot.isPlayed && !isOfJam ? play.action.amountBB! : null;
     const meantBb = asked.size && 'bb' in asked.size && asked.size.unit !== 'times' ? asked.size.bb : ownBb;
-    const lead = meantBb !== null ? besideUsual(meantBb, usualBb) : isOfJam ? '' : `**Some ${inBb(usualBb)}.**`;
+    const open = isOfJam ? '' : `**Some ${inBb(usualBb)}.**`;
+    const ofDrill = ownBb !== null && meantBb === ownBb && play.row.verdict;
+    const lead = ofDrill || (meantBb === null ? open : besideUsual(meantBb, usualBb));
     const advice = firstLineOf(playAnswer.beforeFlop(spot, { ...asked, plays: [], isPast: false }));
     return linesFor(asked.subject, [
       [[], lead && `${lead} ${usual}`],
@@ -94,12 +96,10 @@ function verdictOnSize(spot: Spot, asked: Asked, { sizes, size, best }: OfSizes)
   return row.label === 'correct' ? `**${yourWords(row.played)} was no mistake.**` : verdictOnPlayed(spot, best);
 }
 
-/** "- bet 6bb (50% of the pot): gives up 0.2bb, he folds 41%, and a bluff needs 33%" */
+/** "- bet 6bb (50% of the pot): gives up 0.2bb, and he folds 41%" */
 function sizeLine(spot: Spot, asked: Asked, { actionId, lossBb }: SolvedAction): string {
   const answer = spot.after(actionId);
-  const folds = answer
-    ? `, he folds ${foldsWords(answer, spot.combo, asked)}, and a bluff needs ${percent(foldsNeeded(spot.node, answer))}`
-    : '';
+  const folds = answer ? `, and he folds ${foldsWords(answer, spot.combo, asked)}` : '';
   const loss = lossBb >= LEAST_LOSS_BB ? `gives up ${inBb(lossBb)}` : 'gives up nothing';
   return `- ${codeWords(actionId)} (${percent(actionSizeOf(actionId) / spot.node.pot)} of the pot): ${loss}${folds}`;
 }

@@ -10,6 +10,7 @@ import { resultOf } from '../../headline';
 import { nounWords, pastWords, playedKind } from '../../playWords';
 import { judgePreflop, preflopAdvice } from '../../preflopAdvice';
 import { percent } from '../hands/kinds';
+import { SIZED } from '../question/deeds';
 import type { StudiedPlay } from '../spot/studiedPlays';
 import { likelySpot } from '../unsolved/likelySpot';
 import { linesOf } from './lines';
@@ -79,7 +80,12 @@ function judge(play: StudiedPlay, hand: HandRecord, allIns: readonly (AllInAnswe
     return { isRight: true, words: verdict === 'right' ? ', which was right' : ', which was fine' };
   }
   // Where a solve has the street, it is known to be unclear.
-  if (!row.graded) return ungraded(play.ref ? '' : likelySpot(hand, play)?.likely?.headline);
+  if (!row.graded) {
+    const likely = play.ref ? null : likelySpot(hand, play)?.likely;
+    const own = playedKind(action);
+    const isAdvised = likely?.best.some(one => one === own || (SIZED.includes(one) && SIZED.includes(own)));
+    return isAdvised ? { isRight: null, words: ', as I would' } : ungraded(likely?.headline);
+  }
   if (row.label === 'correct') return { isRight: true, words: ', which was right' };
   return { isRight: false, words: `, which cost ${inBb(row.evLossBb ?? 0)}: ${nounWords(row.best ?? '')} was right` };
 }

@@ -1,5 +1,5 @@
 import type { Card } from '../../../poker/cards';
-import { handClassOfCombo } from '../../../poker/startingHands';
+import { handClassOfCombo, handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
 import { HAND_KINDS, type HandKind, kindOf } from './kinds';
 
 /** Hands that somebody speaks of: "AQs", "a king", "a flush draw". `ranks` is null for a kind of hand. */
@@ -27,3 +27,9 @@ export function isAmong(combo: string, { words, ranks }: NamedHands, board: read
 
 export const withOwnRanks = (hands: readonly NamedHands[], ownClass: string): NamedHands[] =>
   hands.map(({ words, ranks }) => ({ words, ranks: ranks?.replace(OWN_RANKS, ownClass.slice(0, 2)) ?? null }));
+
+/** "If he jams, do I call with tens?" One such hand that the board leaves. Undefined where no starting hand is named. */
+export const comboNamed = (hands: readonly NamedHands[], board: readonly Card[]): string | undefined =>
+  hands
+    .flatMap(({ ranks }) => (ranks && ranks.length > 1 ? handGridNames.filter(name => name.startsWith(ranks)) : []))
+    .flatMap(name => liveCombosOfClass(name, board))[0];

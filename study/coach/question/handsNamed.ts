@@ -17,7 +17,7 @@ const SAID: Record<HandKind, RegExp> = {
   'top pair': /\btop pairs?\b|\btp\b/i,
   'a lower pair': /\b(?:middle|second|2nd|bottom|third|low\w*|small\w*) pairs?\b/i,
   'a flush draw':
-    /flush[- ]?draws?|\bfds?\b|\bmissed (?:heart|spade|club|diamond)s?\b|\b(?:heart|spade|club|diamond)s? draws?\b/i,
+    /flush[- ]?draws?|\bfds?\b|\b(?:missed|busted) (?:heart|spade|club|diamond)s?\b|\b(?:heart|spade|club|diamond)s? draws?\b/i,
   'a straight draw': /straight[- ]draws?|gut ?shots?|open[- ]end\w*|\boesds?\b/i,
   'ace high': /\bace[- ]high\b/i,
   nothing: /\b(?:air|nothing|bluff\w*|garbage|rubbish|trash|junk)\b/i,

@@ -52,9 +52,11 @@ export function preflopSpotMeant({ matter, plays, supposed, seats }: Asked, know
   const raised = supposed.filter(({ isOwn, isTold }) => !isOwn && !isTold).map(({ deed }) => RAISES.indexOf(deed));
   const ownRaises = isHis ? [] : plays.map(deed => RAISES.indexOf(deed));
   const faced = Math.max(-1, ...raised) + 1 || Math.max(-1, ...ownRaises);
-  const played = raisesBefore(hand, play.actionIndex).length;
-  // Who has been 3-bet can only raise once more, whatever he calls it.
-  const isOver = own.name === hero.name && faced > 0 && faced < played;
+  const made = raisesBefore(hand, play.actionIndex);
+  const played = made.length;
+  // Who has been 3-bet can only raise once more, whatever he calls it, unless he speaks of his own 3-bet.
+  const isOwn = made[faced]?.playerIndex === hand.info.heroSeatIndex;
+  const isOver = own.name === hero.name && faced > 0 && faced < played && !isOwn;
   // "UTG opens, do I play this?" Who acts first, and is answered, has raised.
   const isOpened = faced < 0 && played === 0 && against !== null && turnOf(against) < turnOf(own);
   const raises = isOpened ? 1 : faced < 0 || isOver ? played : faced;

@@ -44,7 +44,7 @@ export function likelyHandsAt(hand: HandRecord, { input: played, actionIndex }: 
     held: held(player),
     isIn: deeds.some(deed => deed.playerIndex === player && deed.street === street),
   }));
-  const chips = Math.round(leftBb * BIG_BLIND_CHIPS);
+  const chips = Math.round((leftBb + potOdds.betAmountBB) * BIG_BLIND_CHIPS);
   return {
     opponent,
     input,

@@ -72,15 +72,22 @@ function besideOther(hand: HandRecord, play: StudiedPlay, label: string): Studie
 const isAt = ({ playerChips }: HandRecord, player: number, seat: string) =>
   normalizePositionName(playerChips[player]!.pos) === seat;
 
-/** The same decision against a bet that he is supposed to make: half the pot, where nobody says how much. */
+/** The same decision against a bet that he is supposed to make: half the pot, or three times the player's, where nobody says how much. */
 function withHisBet(play: StudiedPlay, supposed: readonly SupposedPlay[]): StudiedPlay {
   const his = supposed.findLast(({ isOwn, isTold, deed }) => !isOwn && !isTold && SIZED.includes(kindOf(deed)));
   const { potOdds, stack_bb } = play.input;
   if (!his || stack_bb <= 0) return play;
-  const potBb = potOdds.isFacingBet ? potOdds.potBeforeBetBB : potOdds.potBB;
-  const beside = { potChips: potBb * BIG_BLIND_CHIPS, otherChips: potOdds.betAmountBB * BIG_BLIND_CHIPS };
-  const sizeBb = chipsToBb((his.size && chipsOf(his.size, beside)) ?? beside.potChips / 2);
-  const toCallBb = his.deed === 'all-in' ? stack_bb : Math.min(stack_bb, sizeBb);
-  const odds = potOddsOf(potBb + toCallBb, { toCallBb, addedBb: toCallBb, raiseToBb: null });
+  // Who has bet himself has only the rest of a raise to pay.
+  const ownBb = kindOf(his.deed) !== 'bet' && play.action.type === 'bet' ? play.action.amountBB! : 0;
+  const potBb = (potOdds.isFacingBet ? potOdds.potBeforeBetBB : potOdds.potBB) + ownBb;
+  const beside = { potChips: potBb * BIG_BLIND_CHIPS, otherChips: (ownBb || potOdds.betAmountBB) * BIG_BLIND_CHIPS };
+  const namedBb = chipsToBb((his.size && chipsOf(his.size, beside)) ?? 0);
+  const sizeBb = namedBb > ownBb ? namedBb : ownBb > 0 ? 3 * ownBb : potBb / 2;
+  const addedBb = his.deed === 'all-in' ? stack_bb : Math.min(stack_bb, sizeBb);
+  const odds = potOddsOf(potBb + addedBb, {
+    toCallBb: addedBb - ownBb,
+    addedBb,
+    raiseToBb: ownBb > 0 ? addedBb : null,
+  });
   return { ...play, row: unplayedRow(play), input: { ...play.input, potOdds: odds } };
 }
