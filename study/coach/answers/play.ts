@@ -1,4 +1,4 @@
-import { type ActionKind, actionKindOf, isSizedAggression } from '../../../poker/actionCodes';
+import { type ActionKind, actionKindOf, isSizedAggression, playOf } from '../../../poker/actionCodes';
 import { otherSide, type SolveCombo } from '../../../poker/solverNode';
 import { handClassOfCombo } from '../../../poker/startingHands';
 import { allOf, capitalized, eitherOf } from '../../../words/forms';
@@ -31,9 +31,10 @@ export const playAnswer: Answer = {
         { ...spot, combo: combos?.[0]?.combo ?? comboNamed(asked.hands, spot.node.board) ?? spot.combo },
         asked,
       );
-    const { best, equals, slowPlay, next } = bestPlayOf(plays);
+    const { best, equals, slowPlay } = bestPlayOf(plays);
+    const rival = rivalOf(plays, best!);
     const { judged, wasPlayed, named } = judgedIn(plays, spot, asked);
-    const other = [judged, ...named].find(play => play && play !== best) ?? next;
+    const other = [judged, ...named].find(play => play && play !== best) ?? rival;
     const advice = [best!, ...equals.filter(isOften)].map(({ actionId }) => codeWords(actionId));
     const verdict =
       wasPlayed && spot.play.row.graded
@@ -50,7 +51,7 @@ export const playAnswer: Answer = {
       [[], who + verdict],
       [[], isOfNoAllIn && NO_ALL_IN],
       [['comparison', 'callWorth'], worthWords(best!, other)],
-      [['comparison'], reasonFor(spot, combos[0]!.combo, { best: best!, judged, next })],
+      [['comparison'], reasonFor(spot, combos[0]!.combo, { best: best!, judged, rival })],
       [['frequency'], mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])])],
       [[], otherSizesWords(spot)],
     ]);
@@ -176,6 +177,14 @@ function mixAndCost(plays: readonly SolvedAction[], best: SolvedAction, equals: 
   return `The solver: ${mix.join(', ')}.${cost.length > 0 ? ` ${capitalized(cost.join(', '))}.` : ''}`;
 }
 
+/** The best play of another kind. Beside a fold that is the call. */
+function rivalOf(plays: readonly SolvedAction[], best: SolvedAction): SolvedAction | undefined {
+  const others = plays.filter(({ actionId }) => playOf(actionId, false) !== playOf(best.actionId, false));
+  const isCall = ({ actionId }: SolvedAction) => actionKindOf(actionId) === 'call';
+  const [closest] = others.toSorted((a, b) => a.lossBb - b.lossBb || b.frequency - a.frequency);
+  return actionKindOf(best.actionId) === 'fold' ? others.find(isCall) : closest;
+}
+
 /** What decides: "A check wins 3.2bb from here on, and a bet of 6bb 2.9bb." */
 function worthWords(best: SolvedAction, other: SolvedAction | undefined): string {
   const [own, its] = [best.evBb, best.evBb - (other?.lossBb ?? 0)].map(earned);
@@ -196,7 +205,7 @@ const CLOSE = 0.02;
 function reasonFor(
   spot: Spot,
   combo: string,
-  { best, judged, next }: { best: SolvedAction } & Partial<Record<'judged' | 'next', SolvedAction>>,
+  { best, judged, rival }: { best: SolvedAction } & Partial<Record<'judged' | 'rival', SolvedAction>>,
 ): string {
   const { node, odds } = spot;
   const equity = equityAgainst({ combo, node }, withoutCards(reachOf(node, otherSide(node.actor)), combo));
@@ -216,7 +225,7 @@ function reasonFor(
   const against = odds.isFacingBet
     ? `the hands he bets with, and a call of ${inBb(odds.betAmountBB)} needs ${percent(odds.requiredEquity)}${but}`
     : 'all that he can hold';
-  const bet = [judged, best, next].find(play => play && isSizedAggression(play.actionId));
+  const bet = [judged, best, rival].find(play => play && isSizedAggression(play.actionId));
   return [`${wins} against ${against}.`, bet && answerTo(spot, combo, bet, best)].filter(Boolean).join(' ');
 }
 
