@@ -18,7 +18,7 @@ import { isRareLine } from './rareLine';
  * Counted up with each change of what is said of a play, be it a rule here, a chart or a sentence of the study. It is stored with the
  * grades: after an update the service judges older ones anew (`localService/judgedAnew/`), and the application takes over what changed.
  */
-export const JUDGEMENT_VERSION = 19;
+export const JUDGEMENT_VERSION = 20;
 
 /** How a decision stands, from which everything is told. `noGrade` says why it isn't the solve that judges it. */
 export type Judgement = { grade: Grade | null; noGrade: null } | { grade: PlayGrade | null; noGrade: NoGrade };

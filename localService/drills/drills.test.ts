@@ -1,14 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type {
-  CoachChatResponse,
-  CoachReadReport,
-  CoachTurn,
-  DrillAttempt,
-  DrillDay,
-  DrillSpot,
-  PlayerRange,
-  Refusal,
-} from '../../bridge/service';
+import type { CoachReadReport, DrillAttempt, DrillDay, DrillSpot, PlayerRange, Refusal } from '../../bridge/service';
 import { solverChoiceOf } from '../../drills/grading';
 import { gradeSpotAnswer } from '../../drills/verdict';
 import { shareService } from '../../testing/sharedService';
@@ -57,19 +48,10 @@ test('later streets are solved on the way, and the coach reads their solve', { t
   const spot = await next('concept=facing-river-bet');
   expect([spot.street, spot.board!.length, spot.actionHistory!.length]).toEqual(['RIVER', 5, 8]);
   expect(spot.solverTags).not.toEqual([]);
-  const { chatId, turnId } = (
-    await ask<CoachChatResponse>('POST', '/v1/coach/chat', { drillSpotId: spot._id, message: 'How often do I call?' })
-  ).body.data!;
-  const turn = await vi.waitUntil(
-    async () => {
-      const { body } = await ask<{ data: CoachTurn }>('GET', `/v1/coach/chat/${chatId}/turns/${turnId}`);
-      return body.data.status !== 'running' && body.data;
-    },
-    { timeout: 60_000 },
-  );
+  const told = await askCoach(ask, { drillSpotId: spot._id, message: 'How often do I call?' });
   const [most] = spot.comboStrategy!.topActions!.toSorted((a, b) => b.freq! - a.freq!);
-  expect(turn.content).toContain('*River');
-  expect(turn.content).toMatch(
+  expect(told).toContain('*River');
+  expect(told).toMatch(
     new RegExp(`The solver: ${most!.action.split(' ')[0]}\\S* (?:[\\d.]+bb )?${Math.round(most!.freq!)}%`),
   );
 });
@@ -110,3 +92,17 @@ test('the coach reads thirty new spots of three concepts', async () => {
   expect(body.current!.narrative.insights.map(({ title }) => title)).toContain('You give up too soon');
   expect(body.unlockState).toMatchObject({ eligible: false, spotsCurrent: 0, spotsNeeded: 30 });
 });
+
+test.each(['preflop-rfi-open', 'cbet-ip'])(
+  'the coach knows what was answered, and what the player has read of it: %s',
+  async concept => {
+    const spot = await next(`concept=${concept}`);
+    const drillSpotId = spot._id;
+    expect(await askCoach(ask, { drillSpotId, message: 'What should I do?' })).not.toContain('Your');
+    const isPreflop = spot.street === 'PREFLOP';
+    const { body } = isPreflop ? await answer(spot, 'Raise 900', 90) : await answer(spot, 'Check');
+    const reply = await askCoach(ask, { drillSpotId, message: 'What did I do wrong?' });
+    expect(reply).toContain(`**Your ${isPreflop ? 'raise to 90bb' : 'check'}: ${body.resultBanner}`);
+    expect(reply).toContain(body.resultSubtext);
+  },
+);

@@ -126,6 +126,14 @@ test('an answer has the figures of the solve', () => {
   expect(Math.abs(shares.reduce((sum, share) => sum + share) - 100)).toBeLessThan(3);
 });
 
+test('no reason speaks against its advice', () => {
+  const held = ['JJ', 'QTo', 'QTs', '98s', '76s', '43s', 'KTs', 'TT', 'AKs'];
+  const told = held.map(words => answer(FLOP_CHECK, { hands: [{ words, ranks: words }] }));
+  const checks = told.filter(text => text.includes('**Check.**'));
+  expect(checks).not.toEqual([]);
+  expect(checks.filter(text => /worse hands pay|it is a bluff/.test(text))).toEqual([]);
+});
+
 test('a hand that the solver never has is advised with the chips that are there, on a street to come as well', () => {
   const hands = [{ words: '72o', ranks: '72o' }];
   const told = [false, true].map(isAhead =>
@@ -214,14 +222,15 @@ test('a talk is read beside its hand', () => {
   }
 });
 
-test('the decision that the player has turned to counts, unless he names another one', () => {
+test('the decision on the table counts, unless he names another one or takes up what was asked of one', () => {
   const meant = (more: Partial<Asked>) =>
     playMeant(plays, asked({ chances: [0, 0, 0.01, 0, 0.99], ...more }), FLOP_CALL).snapshotIndex;
-  expect([meant({}), meant({ street: 'turn' }), meant({ isPast: true, plays: ['fold'] })]).toEqual([
-    FLOP_CALL,
-    TURN_CALL,
-    TURN_CALL,
-  ]);
+  const isPast = true;
+  expect(
+    [{}, { street: 'turn' }, { isPast, plays: ['fold'] }, { isPast, plays: ['raise'] }, { staysAt: TURN_CALL }].map(
+      more => meant(more as Partial<Asked>),
+    ),
+  ).toEqual([FLOP_CALL, TURN_CALL, TURN_CALL, FLOP_CALL, TURN_CALL]);
 });
 
 test.each<[string, Partial<Asked>, { seat: string; stackBb: number; facedBb: number } | null]>([

@@ -12,9 +12,10 @@ import { withoutCards } from '../../strongest';
 import { percent } from '../hands/kinds';
 import { comboNamed, isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
-import { equityAgainst, foldsAt, playedWith } from '../spot/ranges';
+import { equityAgainst, foldsAt, hisHandsAt, playedWith } from '../spot/ranges';
 import type { LikelyAnswer, Spot } from '../spot/spot';
 
+import { aheadAndBehind } from './hisHands';
 import { type Answer, linesFor, linesOf } from './lines';
 import { playBeforeFlop } from './playBeforeFlop';
 import { playByPrice } from './playByPrice';
@@ -54,6 +55,8 @@ export const playAnswer: Answer = {
       [['comparison'], reasonFor(spot, combos[0]!.combo, { best: best!, judged, rival })],
       [['frequency'], mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])])],
       [[], otherSizesWords(spot)],
+      // Who wants all of the decision hears what stands behind the figures, too.
+      [[], asked.subject === 'review' && linesOf(...aheadAndBehind(spot, hisHandsAt(spot)))],
     ]);
   },
 
