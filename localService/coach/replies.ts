@@ -81,7 +81,8 @@ export function createReplies({ solves, queue, calls, readMessage }: ReplyParts)
     if (asked.matter === 'foreign') return FOREIGN;
     if (asked.matter === 'wholeHand' && isDrilled)
       return answerOn({ asked: { ...asked, matter: 'play', isPast: true }, play: plays.at(-1)! }, about);
-    if (asked.matter === 'wholeHand') return calls.wholeHandAnswer(hand, plays, await allInAnswersOf(hand, calls));
+    if (asked.matter === 'wholeHand')
+      return calls.wholeHandAnswer(hand, plays, await allInAnswersOf(hand, calls), asked.subject);
     if (play.street === 'preflop' || asked.matter === 'charts') return answerOnPreflop(asked, play, hand, plays);
     const before = playBeforeAhead(plays, play, asked);
     return (

@@ -109,7 +109,8 @@ function verdictOn(answer: ToldAnswer, handClass: string): string {
   const [most = 0, least = most] = equityPcts;
   if (opponents > 1) return verdictOnSeveral(best, callsBb!, handClass, opponents);
   if (evBb !== null) {
-    return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worthOf('a call', evBb)}.`;
+    const worth = shownSign(evBb, 1) !== 0 && isClose(answer, handClass) ? 'that is close' : worthOf('a call', evBb);
+    return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worth}.`;
   }
   const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
   const leaning = leaningTo(answer, handClass);

@@ -20,7 +20,7 @@ import { isAmong, type NamedHands } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { kindOf } from '../question/deeds';
 import { chipsOf } from '../spot/nodeMeant';
-import { equityAgainst, foldsNeeded, heldAt, partOf, playedWith } from '../spot/ranges';
+import { equityAgainst, equityWhenCalled, foldsNeeded, heldAt, partOf, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { payersOf } from '../unsolved/againstAll';
 import { asShown, hisHandsAnswer } from './hisHands';
@@ -63,8 +63,7 @@ function isHeld(node: StreetNode, hand: NamedHands): boolean {
 /** "A bluff of that size has to work 43% of the time. You win 54% against the hands that go on, and the bet gives up 0.3bb." */
 function ownBetWords(spot: Spot, betAt: StreetNode): string {
   const { node, combo } = spot;
-  const goesOn = playedWith(node, code => code !== 'F', combo);
-  const equity = equityAgainst(spot, goesOn) ?? 1;
+  const equity = equityWhenCalled(node, combo) ?? 1;
   const plays = ownPlays({ ...spot, node: betAt, isPlayed: false, isOtherSize: false });
   const made = plays?.find(({ actionId }) => actionId === node.history.at(-1));
   const lossBb = made?.lossBb ?? 0;

@@ -24,6 +24,8 @@ export const OWN_WORDS = {
   'double gutter':
     'A card of either of two ranks completes a straight, so 8 cards do: as many as for an open-ended draw.',
   rainbow: 'The three cards of the flop have different suits, so nobody has a flush draw yet.',
+  counterfeited:
+    'A card on the board has made a part of your hand worthless: it pairs, and now everybody has a pair that is higher than the lower one of your two.',
   barrel: 'Another bet on the next street, after the one before was called.',
   showdown: 'After the last bet both hands are turned over, and the better one wins the pot.',
   streets:

@@ -12,7 +12,7 @@ import { withoutCards } from '../../strongest';
 import { percent } from '../hands/kinds';
 import { comboNamed, isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
-import { equityAgainst, foldsAt, hisHandsAt, playedWith } from '../spot/ranges';
+import { equityAgainst, equityWhenCalled, foldsAt, hisHandsAt } from '../spot/ranges';
 import type { LikelyAnswer, Spot } from '../spot/spot';
 
 import { aheadAndBehind } from './hisHands';
@@ -239,10 +239,7 @@ const THIN = 0.4;
 function answerTo({ after }: Spot, combo: string, bet: SolvedAction, best: SolvedAction): string {
   const answer = after(bet.actionId);
   if (!answer) return '';
-  const equity = equityAgainst(
-    { combo, node: answer },
-    playedWith(answer, code => code !== 'F', combo),
-  );
+  const equity = equityWhenCalled(answer, combo);
   const first = `Against ${nameOf(bet)} he folds ${percent(foldsAt(answer, combo))}`;
   if (equity === undefined) return `${first}.`;
   const [isMuch, isLittle] = [equity >= 0.5, equity < THIN];

@@ -1,4 +1,4 @@
-import { capitalized } from '../../../words/forms';
+import { capitalized, eitherOf } from '../../../words/forms';
 import { allInSentence } from '../../allIn/allInWords';
 import { deepJamAt } from '../../allIn/deepJam';
 import { nounWords, playedKind, yourWords } from '../../playWords';
@@ -35,6 +35,9 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const isSame = named.every(({ kind }) => kind === played.kind || kind === play.action.type);
   const verdicts = (isOfPlayed && isSame ? [played] : named).flatMap(({ kind, name }) => {
     const verdict = judgePreflop(first, kind);
+    const others = first.plays.filter(one => one !== kind).map(nounWords);
+    if (verdict === 'right' && others.length > 0)
+      return { verdict, words: `**${name} is as good** as ${eitherOf(others)}.` };
     return verdict ? { verdict, words: VERDICTS[verdict](name, first.play) } : [];
   });
   // "Raise or call?" needs no word on the other one.

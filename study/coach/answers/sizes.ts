@@ -1,4 +1,5 @@
 import { actionSizeOf, isSizedAggression } from '../../../poker/actionCodes';
+import { chipsToBb } from '../../../poker/numberFormats';
 import type { StreetNode } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
 import { bestPlayOf } from '../../bestPlay';
@@ -9,14 +10,15 @@ import { decisionsBefore, raisesBefore } from '../../preflop/table';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
+import { timesApart } from '../spot/nodeMeant';
 import { RAISES } from '../spot/preflopSpot';
-import { foldsAt, foldsNeeded } from '../spot/ranges';
+import { equityWhenCalled, foldsAt, foldsNeeded } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { hisHandsBeforeFlop } from './hisHandsBeforeFlop';
 import { mixOf } from './hisPlay';
 import { type Answer, aside, firstLineOf, linesFor, linesOf } from './lines';
 import { playAnswer, verdictOnPlayed } from './play';
-import { LEAST_LOSS_BB, nameOf, ownPlays, sizeNamed } from './solvedPlays';
+import { chipsNamed, LEAST_LOSS_BB, nameOf, ownPlays, sizeNamed } from './solvedPlays';
 
 /** Each size, with what it gives up and how often he folds to it. */
 export const sizesAnswer: Answer = {
@@ -37,6 +39,7 @@ export const sizesAnswer: Answer = {
         : `${capitalized(nameOf(best))} is better than any size. Of these ${sizeWords} comes nearest.`;
     const verdict = verdictOnSize(spot, asked, { sizes, size, best });
     return linesOf(
+      nearestWords(spot, asked, sizes),
       verdict ? `${verdict} ${aside(advice)}` : advice,
       sizes.map(one => sizeLine(spot, asked, one)).join('\n'),
     );
@@ -72,7 +75,7 @@ export const sizesAnswer: Answer = {
 };
 
 /** Beside what is usual. */
-const MUCH = 1.4;
+const MUCH = 1.5;
 const LITTLE = 0.7;
 
 function besideUsual(bb: number, usualBb: number): string {
@@ -96,10 +99,26 @@ function verdictOnSize(spot: Spot, asked: Asked, { sizes, size, best }: OfSizes)
   return row.label === 'correct' ? `**${yourWords(row.played)} was no mistake.**` : verdictOnPlayed(spot, best);
 }
 
-/** "- bet 6bb (50% of the pot): gives up 0.2bb, and he folds 41%" */
+/** Up to here one size answers for another. */
+const NEAR = 0.2;
+
+/** "The solver knows no bet of 50bb. Nearest to it is 37.5bb." */
+function nearestWords(spot: Spot, { size }: Asked, sizes: readonly SolvedAction[]): string {
+  const chips = size && chipsNamed(spot, size);
+  const [nearest] = sizes
+    .map(({ actionId }) => actionSizeOf(actionId))
+    .toSorted((a, b) => timesApart(a, chips || a) - timesApart(b, chips || b));
+  return chips && timesApart(nearest!, chips) > NEAR
+    ? `The solver knows no size of ${inBb(chipsToBb(chips))}. Nearest to it is ${inBb(chipsToBb(nearest!))}.`
+    : '';
+}
+
+/** "- bet 6bb (50% of the pot): gives up 0.2bb. He folds 41%, and you win 55% against the rest" */
 function sizeLine(spot: Spot, asked: Asked, { actionId, lossBb }: SolvedAction): string {
   const answer = spot.after(actionId);
-  const folds = answer ? `, and he folds ${foldsWords(answer, spot.combo, asked)}` : '';
+  const equity = answer && equityWhenCalled(answer, spot.combo);
+  const rest = equity == null ? '' : `, and you win ${percent(equity)} against the rest`;
+  const folds = answer ? `. He folds ${foldsWords(answer, spot.combo, asked)}${rest}` : '';
   const loss = lossBb >= LEAST_LOSS_BB ? `gives up ${inBb(lossBb)}` : 'gives up nothing';
   return `- ${codeWords(actionId)} (${percent(actionSizeOf(actionId) / spot.node.pot)} of the pot): ${loss}${folds}`;
 }

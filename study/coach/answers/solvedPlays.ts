@@ -9,6 +9,7 @@ import { unknownReason } from '../../noGrade';
 import { codeWords, nounWords } from '../../playWords';
 import { isRareLine } from '../../rareLine';
 import type { Asked } from '../question/asked';
+import type { AskedSize } from '../question/sizes';
 import { chipsOf, timesApart } from '../spot/nodeMeant';
 import type { Spot } from '../spot/spot';
 
@@ -48,16 +49,20 @@ export function ownPlays(spot: Spot): SolvedAction[] | null {
 export const nameOf = ({ actionId }: Pick<SolvedAction, 'actionId'>) => nounWords(codeWords(actionId));
 export const sizeBbOf = ({ actionId }: Pick<SolvedAction, 'actionId'>) => chipsToBb(actionSizeOf(actionId));
 
+/** Null for "bigger". */
+export const chipsNamed = ({ node, odds }: Spot, size: AskedSize) =>
+  chipsOf(size, { potChips: node.pot, otherChips: odds.betAmountBB * BIG_BLIND_CHIPS });
+
 /** "Half pot?" The size of the solve that comes nearest to the one that is named. "Bigger?" leads to the best one that is, or else the next. */
 export function sizeNamed(
   sizes: readonly SolvedAction[],
-  { node, odds }: Spot,
+  spot: Spot,
   { size }: Pick<Asked, 'size'>,
   beside: SolvedAction,
   best?: SolvedAction,
 ): SolvedAction | undefined {
   if (!size) return undefined;
-  const chips = chipsOf(size, { potChips: node.pot, otherChips: odds.betAmountBB * BIG_BLIND_CHIPS });
+  const chips = chipsNamed(spot, size);
   const chipsIn = ({ actionId }: SolvedAction) => actionSizeOf(actionId);
   if (chips) return sizes.toSorted((a, b) => timesApart(chipsIn(a), chips) - timesApart(chipsIn(b), chips))[0];
   const isLarger = 'than' in size && size.than === 'larger';

@@ -11,26 +11,29 @@ import { nounWords, pastWords, playedKind } from '../../playWords';
 import { judgePreflop, preflopAdvice } from '../../preflopAdvice';
 import { percent } from '../hands/kinds';
 import { SIZED } from '../question/deeds';
+import type { SaidSubject } from '../question/questionWords';
 import type { StudiedPlay } from '../spot/studiedPlays';
 import { likelySpot } from '../unsolved/likelySpot';
-import { linesOf } from './lines';
+import { linesFor } from './lines';
 
 /** How the whole hand was played, decision by decision, and how much of its result was luck. */
 export function wholeHandAnswer(
   hand: HandRecord,
   plays: readonly StudiedPlay[],
   allIns: readonly (AllInAnswer | null)[],
+  subject: SaidSubject = 'review',
 ): string {
   const played = plays.filter(({ row }) => row.played !== '');
   const judged = played.map(play => ({ play, ...judge(play, hand, allIns) }));
-  return linesOf(
-    verdictOnAll(judged, hand.info.heroWinningBB < 0),
-    luckWords(played),
-    judged
-      .map(({ play, words }) => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}${words}`)
-      .join('\n'),
-    resultOf(hand),
+  const told = judged.map(
+    ({ play, words }) => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}${words}`,
   );
+  return linesFor(subject, [
+    [[], verdictOnAll(judged, hand.info.heroWinningBB < 0)],
+    [['luck'], luckWords(played)],
+    [[], told.join('\n')],
+    [[], resultOf(hand)],
+  ]);
 }
 
 /** `isRight` is null where nobody can judge it. */

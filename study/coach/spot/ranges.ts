@@ -52,6 +52,13 @@ export const foldsAt = (node: StreetNode, gone: string): number =>
     playedWith(node, () => true, gone),
   );
 
+/** How often a hand wins when its bet isn't folded to. Undefined where everybody folds. */
+export const equityWhenCalled = (answer: StreetNode, combo: string) =>
+  equityAgainst(
+    { combo, node: answer },
+    playedWith(answer, code => code !== 'F', combo),
+  );
+
 /** How often a bet has to work by folds alone. */
 export function foldsNeeded(bet: StreetNode, answer: StreetNode): number {
   const stack = `stack_${bet.actor}` as const;
