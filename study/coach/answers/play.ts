@@ -228,7 +228,9 @@ function reasonFor(
   const against = odds.isFacingBet
     ? `the hands he bets with, and a call of ${inBb(odds.betAmountBB)} needs ${percent(odds.requiredEquity)}${but}`
     : 'all that he can hold';
-  const bet = [judged, best, rival].find(play => play && isSizedAggression(play.actionId));
+  const bet = [judged, best, odds.isFacingBet ? undefined : rival].find(
+    play => play && isSizedAggression(play.actionId),
+  );
   return [`${wins} against ${against}.`, bet && answerTo(spot, combo, bet, best)].filter(Boolean).join(' ');
 }
 
