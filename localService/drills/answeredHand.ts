@@ -5,15 +5,22 @@ import { heroDecisions } from '../../study/heroDecisions';
 import { codeWords, playedWords, yourWords } from '../../study/playWords';
 import type { StudyDecision } from '../../study/studyRecords';
 
+/** A size this near the stack is meant as all of it. */
+const ALL_IN_SHARE = 0.95;
+
 /** A spot as a hand that ends with the player's answer. What is done with the chips then doesn't matter any more. */
 export function answeredHand(open: HandRecord, { selectedAction, selectedSizeBB, isAllIn }: DrillAttempt): HandRecord {
   const last = open.actionScript.at(-1) as ScriptAction;
   const kind = drillActionKind(selectedAction)!;
-  const chips = (selectedSizeBB ?? 0) * open.header.bb;
+  const allChips = last.action.chips + (last.action.chipsInFront ?? 0);
+  const sizeChips = (selectedSizeBB ?? 0) * open.header.bb;
+  // Answers of former versions don't say it.
+  const allin = isAllIn ?? (kind === 'allin' || sizeChips >= ALL_IN_SHARE * allChips);
+  const chips = allin ? allChips : sizeChips;
   const action = {
     ...last.action,
     type: kind === 'allin' ? 'raise' : kind,
-    ...(isAllIn && { allin: true }),
+    ...(allin && { allin }),
     ...(chips > 0 && { amount: chips, chipsInFront: chips }),
   };
   return { ...open, actionScript: [...open.actionScript.slice(0, -1), { ...last, action }] };
@@ -22,10 +29,10 @@ export function answeredHand(open: HandRecord, { selectedAction, selectedSizeBB,
 /** His answer as a graded decision, with the verdict that he has read. */
 export function answeredDecision(
   hand: HandRecord,
-  { selectedAction, isAllIn, optimalAction, result, resultBanner, resultSubtext, lossBb = 0 }: DrillAttempt,
+  { selectedAction, optimalAction, result, resultBanner, resultSubtext, lossBb = 0 }: DrillAttempt,
 ): StudyDecision {
   const { street, heroOrdinal, actionIndex, action } = heroDecisions(hand).at(-1)!;
-  const [playedActionId, bestActionId] = [isAllIn ? 'all-in' : selectedAction, optimalAction].map(codeOf) as [
+  const [playedActionId, bestActionId] = [action.allin ? 'all-in' : selectedAction, optimalAction].map(codeOf) as [
     string,
     string,
   ];

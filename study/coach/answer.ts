@@ -64,7 +64,7 @@ const OF_LIKELY_HANDS: readonly Matter[] = [
 
 /** The same where no solve knows the pot. */
 export function answerUnsolved(hand: HandRecord, play: StudiedPlay, asked: Asked): string {
-  const held = asked.matter === 'play' ? comboNamed(asked.hands, play.input.board) : undefined;
+  const held = asked.matter === 'play' ? comboNamed(asked.hands, play.heroCards.join(''), play.input.board) : undefined;
   const spot = likelySpot(held ? withCards(hand, held) : hand, play, asked);
   if (!spot) return linesOf(LEFT_SOLVE, priceWords(play.input.potOdds));
   // How he came to his bet hangs on what he holds. How he answers the player's is another question.

@@ -11,7 +11,6 @@ import { type Answer, aside, firstSentenceOf, linesOf } from './lines';
 import { playAnswer } from './play';
 import { ownPlays } from './solvedPlays';
 
-const UNKNOWN_PLAYER = 'I know only an opponent who plays as well as the solver.';
 const PRIZES =
   '**Near the money fold what is close:** a bust costs more there than the chips say. The figures here leave prizes out.';
 
@@ -20,7 +19,11 @@ export const habitsAnswer: Answer = {
   afterFlop: (spot, asked) =>
     linesOf(
       !asked.isOfPrizes && (spot.odds.isFacingBet ? againstBet(spot, asked) : AGAINST_FOLDS),
-      againstUsual(playAnswer.afterFlop(spot, { ...asked, plays: [], hands: [], isPast: false }), asked),
+      againstUsual(
+        playAnswer.afterFlop(spot, { ...asked, plays: [], hands: [], isPast: false }),
+        asked,
+        spot.likely !== null,
+      ),
     ),
   beforeFlop: (spot, asked) =>
     linesOf(
@@ -35,10 +38,10 @@ const AGAINST_FOLDS =
   "**Against who calls too much, bet your good hands larger, and don't bluff.** Against who folds too much, bluff more, and bet good hands smaller.";
 
 /** What holds without such habits, so that it isn't taken for the answer. */
-const againstUsual = (play: string, { isOfPrizes }: Asked) =>
+const againstUsual = (play: string, { isOfPrizes }: Asked, isLikely = false) =>
   isOfPrizes
     ? `${PRIZES} Without prizes: ${firstSentenceOf(aside(play))}`
-    : `${UNKNOWN_PLAYER} Against him: ${firstSentenceOf(aside(play))}`;
+    : `I know only ${isLikely ? 'how most players play' : 'an opponent who plays as well as the solver'}. Against him: ${firstSentenceOf(aside(play))}`;
 
 /** In equity. */
 const CLEARLY = 0.03;

@@ -17,6 +17,7 @@ import { percent } from '../hands/kinds';
 import type { Asked } from '../question/asked';
 import { kindOf } from '../question/deeds';
 import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
+import type { StudiedPlay } from '../spot/studiedPlays';
 import { linesOf } from './lines';
 
 /** What the other one has raised with, or how he answers the player's raise. */
@@ -87,10 +88,16 @@ function hisDecision({ hand, play, own, raises }: PreflopSpot, versus: NamedSeat
   const family = CHART_FAMILIES[named >= 0 ? named : isAnswer ? raises + 1 : raises - 1];
   return {
     family,
-    against: family === 'rfi' ? null : own,
+    against: family === 'rfi' ? null : isAnswer || named >= 0 ? own : raisedBy(hand, play, versus, own),
     words: isAnswer ? ', against your raise' : '',
     isLast: !isAnswer,
   };
+}
+
+/** Whom he has raised: mostly the player, but behind the two somebody else. */
+function raisedBy(hand: HandRecord, { actionIndex }: StudiedPlay, { name }: NamedSeat, own: NamedSeat): NamedSeat {
+  const raisers = raisesBefore(hand, actionIndex).map(({ playerIndex }) => seatOf(hand, playerIndex));
+  return raisers[raisers.findLastIndex(seat => seat.name === name) - 1] ?? own;
 }
 
 /** "What did the button call with?" The raise of somebody else than the player that he has called, and which one it was. */
@@ -109,8 +116,9 @@ function raiseCalledBy(hand: HandRecord, { name }: NamedSeat): { raiser: NamedSe
 export function winsAgainstRaise(spot: PreflopSpot): string {
   const { versus, raises, own, hand, play } = spot;
   const family = CHART_FAMILIES[raises - 1];
-  const against = family === 'rfi' ? null : own;
-  const charts = versus && family && chartBetween(family, versus, against, gameOf(hand, play.actionIndex));
+  if (!versus || !family) return '';
+  const against = family === 'rfi' ? null : raisedBy(hand, play, versus, own);
+  const charts = chartBetween(family, versus, against, gameOf(hand, play.actionIndex));
   const raised = charts?.plays.find(({ play }) => play !== 'call');
   return raised ? winsWords(spot, raised.weights, `against the hands with which he ${raised.play}s`) : '';
 }

@@ -4,8 +4,8 @@ import type { PreflopSpot } from '../spot/preflopSpot';
 import type { Spot } from '../spot/spot';
 
 /**
- * What is told of one matter, in two to five short lines: after the flop by the solve, before it by the charts. An answer looks at the spot and at
- * the hands and plays that are named, and never at the wording.
+ * What is told of one matter, in two to five short lines: after the flop by the solve, before it by the charts. An answer looks at the
+ * spot and at the hands and plays that are named, and never at the wording.
  */
 export type Answer = {
   afterFlop: (spot: Spot, asked: Asked) => string;

@@ -14,12 +14,11 @@ import { comboNamed, isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { equityAgainst, equityWhenCalled, foldsAt, hisHandsAt } from '../spot/ranges';
 import type { LikelyAnswer, Spot } from '../spot/spot';
-
 import { aheadAndBehind } from './hisHands';
 import { type Answer, linesFor, linesOf } from './lines';
 import { playBeforeFlop } from './playBeforeFlop';
 import { playByPrice } from './playByPrice';
-import { isRaise, LEAST_LOSS_BB, nameOf, ownPlays, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
+import { isRaise, LEAST_LOSS_BB, nameOf, ownPlays, playedAmong, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
 
 /** What to play, what the other plays cost, and why. */
 export const playAnswer: Answer = {
@@ -29,7 +28,7 @@ export const playAnswer: Answer = {
     const plays = combos && playsWith(spot, combos);
     if (!combos || !plays)
       return playByPrice(
-        { ...spot, combo: combos?.[0]?.combo ?? comboNamed(asked.hands, spot.node.board) ?? spot.combo },
+        { ...spot, combo: combos?.[0]?.combo ?? comboNamed(asked.hands, spot.combo, spot.node.board) ?? spot.combo },
         asked,
       );
     const { best, equals, slowPlay } = bestPlayOf(plays);
@@ -117,13 +116,12 @@ function judgedIn(plays: readonly SolvedAction[], spot: Spot, asked: Asked) {
   const isSame = ({ actionId }: SolvedAction) =>
     actionKindOf(actionId) === actionKindOf(row.playedActionId ?? '') ||
     (isSizedAggression(actionId) && isSizedAggression(row.playedActionId ?? ''));
-  const isPlayedOne = ({ actionId }: SolvedAction) => actionId === row.playedActionId;
   const isOfPlayed = isPlayed && asked.isPast && asked.hands.length === 0 && row.played !== '';
   const wasPlayed = isOfPlayed && named.every(isSame);
   return {
     named,
     wasPlayed,
-    judged: wasPlayed ? (plays.find(isPlayedOne) ?? plays.find(isSame)) : named.length === 1 ? named[0] : undefined,
+    judged: wasPlayed ? playedAmong(plays, spot.play) : named.length === 1 ? named[0] : undefined,
   };
 }
 
@@ -156,11 +154,13 @@ function verdictOn(play: SolvedAction, best: SolvedAction, potBb: number): strin
 
 /** What the player has read of it elsewhere holds here, too. */
 export function verdictOnPlayed({ play: { row } }: Spot, best: SolvedAction): string {
-  const name = yourWords(row.played);
   if (row.verdict) return row.verdict;
+  const name = yourWords(row.played);
   const lossBb = row.evLossBb ?? 0;
   if (lossBb >= LEAST_LOSS_BB && row.label !== 'correct')
     return `**${name} cost ${inBb(lossBb)}.** ${capitalized(nounWords(row.best ?? codeWords(best.actionId)))} was right.`;
+  if (lossBb >= LEAST_LOSS_BB && !isSameKind(best, row.playedActionId))
+    return `**${name} was fine:** it gives up only ${inBb(lossBb)} against ${nameOf(best)}.`;
   return isSameKind(best, row.playedActionId)
     ? `**${name} was right.**`
     : `**${name} was fine**, and worth as much as ${nameOf(best)}, which the solver plays more often.`;
@@ -193,9 +193,8 @@ function worthWords(best: SolvedAction, other: SolvedAction | undefined): string
   const [own, its] = [best.evBb, best.evBb - (other?.lossBb ?? 0)].map(earned);
   const first = capitalized(nameOf(best));
   if (!other) return `${first} ${own} from here on.`;
-  return own === its
-    ? `${first} and ${nameOf(other)} are worth as much.`
-    : `${first} ${own} from here on, and ${nameOf(other)} ${its}.`;
+  if (other.lossBb < LEAST_LOSS_BB) return `${first} and ${nameOf(other)} are worth as much.`;
+  return own === its ? '' : `${first} ${own} from here on, and ${nameOf(other)} ${its}.`;
 }
 
 const earned = (bb: number) =>
@@ -216,15 +215,10 @@ function reasonFor(
   const wins = `${capitalized(heldWords(combo, node.board))} wins ${percent(equity)}`;
   const lead = equity - odds.requiredEquity;
   const isFold = actionKindOf(best.actionId) === 'fold';
+  const isClose = Math.abs(lead) < CLOSE && (rival?.lossBb ?? 0) < LITTLE * odds.potBB;
   // Later bets cost a hand that can't stand them more than its price, and bring more to one that may improve.
-  const but =
-    Math.abs(lead) < CLOSE
-      ? ', so it is close'
-      : lead > 0 === !isFold
-        ? ''
-        : isFold
-          ? ', but later bets cost more than that'
-          : ', and later bets bring the rest';
+  const later = isFold ? ', but later bets cost more than that' : ', and later bets bring the rest';
+  const but = isClose ? ', so it is close' : lead > 0 === !isFold ? '' : later;
   const against = odds.isFacingBet
     ? `the hands he bets with, and a call of ${inBb(odds.betAmountBB)} needs ${percent(odds.requiredEquity)}${but}`
     : 'all that he can hold';

@@ -1,7 +1,7 @@
 import { capitalized, eitherOf } from '../../../words/forms';
 import { allInSentence } from '../../allIn/allInWords';
 import { deepJamAt } from '../../allIn/deepJam';
-import { nounWords, playedKind, yourWords } from '../../playWords';
+import { infinitiveWords, nounWords, playedKind, yourWords } from '../../playWords';
 import { beyondCharts } from '../../preflop/beyondCharts';
 import type { PreflopVerdict } from '../../preflop/mistake';
 import { chartAdvice, judgePreflop, preflopAdvice } from '../../preflopAdvice';
@@ -35,13 +35,14 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   const isSame = named.every(({ kind }) => kind === played.kind || kind === play.action.type);
   const verdicts = (isOfPlayed && isSame ? [played] : named).flatMap(({ kind, name }) => {
     const verdict = judgePreflop(first, kind);
-    const others = first.plays.filter(one => one !== kind).map(nounWords);
+    // The last raise is mostly all-in.
+    const others = first.plays.filter(one => one !== kind && !(kind === 'all-in' && one === 'raise')).map(nounWords);
     if (verdict === 'right' && others.length > 0)
       return { verdict, words: `**${name} is as good** as ${eitherOf(others)}.` };
     return verdict ? { verdict, words: VERDICTS[verdict](name, first.play) } : [];
   });
-  // "Raise or call?" needs no word on the other one.
-  const right = verdicts.filter(({ verdict }) => verdict === 'right');
+  // "Raise or call?" needs no word on the other one, nor the same said twice.
+  const right = verdicts.filter(({ verdict }) => verdict === 'right').slice(0, 1);
   const isOfJam = asked.plays.includes('all-in') && !first.allIn && right.length === 0;
   const jam = isOfJam ? (allIn ?? deepJamAt(hand, play.actionIndex, spot.equities)) : null;
   return linesOf(
@@ -52,6 +53,7 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
     // Why it is so hangs on what he raises with. Bets to come make a call dearer than its price.
     asked.subject === 'comparison' &&
       first.charts &&
+      spot.raises > 0 &&
       [
         winsAgainstRaise(spot),
         first.plays.includes('fold') && 'A call needs more than its price while bets can still come.',
@@ -69,5 +71,6 @@ const VERDICTS: Record<PreflopVerdict, (name: string, better: string) => string>
   right: name => `**${name} is right.**`,
   seldom: (name, better) => `**${name} is fine, too:** mostly ${better}.`,
   limp: name => `**${name} is fine, too:** it costs half a blind, and one player is left.`,
-  mistake: (name, better) => `**Rather ${better}:** ${name[0]!.toLowerCase()}${name.slice(1)} isn't best.`,
+  mistake: (name, better) =>
+    `**Rather ${infinitiveWords(better)}:** ${name[0]!.toLowerCase()}${name.slice(1)} isn't best.`,
 };

@@ -7,6 +7,7 @@ import { inBb } from '../../commentRules';
 import type { SolvedAction } from '../../grading';
 import { codeWords, yourWords } from '../../playWords';
 import { decisionsBefore, raisesBefore } from '../../preflop/table';
+import { preflopAdvice } from '../../preflopAdvice';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
@@ -18,7 +19,7 @@ import { hisHandsBeforeFlop } from './hisHandsBeforeFlop';
 import { mixOf } from './hisPlay';
 import { type Answer, aside, firstLineOf, linesFor, linesOf } from './lines';
 import { playAnswer, verdictOnPlayed } from './play';
-import { chipsNamed, LEAST_LOSS_BB, nameOf, ownPlays, sizeNamed } from './solvedPlays';
+import { chipsNamed, LEAST_LOSS_BB, nameOf, ownPlays, playedAmong, sizeNamed } from './solvedPlays';
 
 /** Each size, with what it gives up and how often he folds to it. */
 export const sizesAnswer: Answer = {
@@ -58,6 +59,8 @@ export const sizesAnswer: Answer = {
     const usual = isOpen
       ? 'An open is usually 2 to 2.5bb, 3bb from the small blind, and 1bb more for each limper.'
       : `A ${RAISES[raises]} is usually some ${Math.round(usualBb)}bb: ${times} times the raise before it${callers.length > 0 ? ', one of them for each caller' : ''}.`;
+    const { isJamOrFold } = hand.header;
+    if (isJamOrFold || !RAISES[raises]) return playAnswer.beforeFlop(spot, asked);
     const isOfJam = allIn?.play === 'all-in' && (asked.plays.includes('all-in') || Boolean(play.action.allin));
     const ownBb = play.action.type === 'raise' && spot.isPlayed && !isOfJam ? play.action.amountBB! : null;
     const meantBb = asked.size && 'bb' in asked.size && asked.size.unit !== 'times' ? asked.size.bb : ownBb;
@@ -65,9 +68,19 @@ export const sizesAnswer: Answer = {
     const ofDrill = ownBb !== null && meantBb === ownBb && play.row.verdict;
     const lead = ofDrill || (meantBb === null ? open : besideUsual(meantBb, usualBb));
     const advice = firstLineOf(playAnswer.beforeFlop(spot, { ...asked, plays: [], isPast: false }));
+    const plays = spot.isPlayed ? (preflopAdvice(hand, play.actionIndex, allIn)?.plays ?? []) : [];
+    // No size is fine for who shouldn't raise.
+    const isWrong = plays.length > 0 && !plays.some(one => one === 'raise' || one === 'all-in') && !ofDrill;
     return linesFor(asked.subject, [
-      [[], lead && `${lead} ${usual}`],
-      [[], lead ? aside(advice) : advice],
+      [[], isWrong && advice],
+      [
+        [],
+        lead &&
+          (isWrong
+            ? `As a size, ${aside(lead)[0]!.toLowerCase()}${aside(lead).slice(1)} ${usual}`
+            : `${lead} ${usual}`),
+      ],
+      [[], !isWrong && (lead ? aside(advice) : advice)],
       [['neededFolds'], isOfJam && firstLineOf(hisHandsBeforeFlop(spot, asked))],
       [[], !lead && `A small raise: ${usual[0]!.toLowerCase()}${usual.slice(1)}`],
     ]);
@@ -88,7 +101,8 @@ type OfSizes = { sizes: readonly SolvedAction[]; size: SolvedAction; best: Solve
 /** What is said first: of the size that is named, or that was played. Empty where the advice tells it. */
 function verdictOnSize(spot: Spot, asked: Asked, { sizes, size, best }: OfSizes): string {
   const { row } = spot.play;
-  const played = spot.isPlayed ? sizes.find(({ actionId }) => actionId === row.playedActionId) : undefined;
+  const played =
+    spot.isPlayed && isSizedAggression(row.playedActionId ?? '') ? playedAmong(sizes, spot.play) : undefined;
   const named = sizeNamed(sizes, spot, asked, played ?? size, size);
   if (asked.subject === 'neededFolds') return workWords(spot, named ?? played ?? size);
   if (named && named !== played && named !== size) {
@@ -96,6 +110,7 @@ function verdictOnSize(spot: Spot, asked: Asked, { sizes, size, best }: OfSizes)
     return named.lossBb < LEAST_LOSS_BB ? `**${name} is as good.**` : `**${name} gives up ${inBb(named.lossBb)}.**`;
   }
   if (!played || !asked.isPast || !row.graded) return '';
+  if (row.verdict) return row.verdict;
   return row.label === 'correct' ? `**${yourWords(row.played)} was no mistake.**` : verdictOnPlayed(spot, best);
 }
 

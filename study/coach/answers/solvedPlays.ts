@@ -1,5 +1,5 @@
 import { sumOf } from '../../../figures/sums';
-import { actionSizeOf } from '../../../poker/actionCodes';
+import { actionKindOf, actionSizeOf, isSizedAggression } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import type { SolveCombo } from '../../../poker/solverNode';
 import { BIG_BLIND_CHIPS } from '../../../solver/street';
@@ -12,6 +12,7 @@ import type { Asked } from '../question/asked';
 import type { AskedSize } from '../question/sizes';
 import { chipsOf, timesApart } from '../spot/nodeMeant';
 import type { Spot } from '../spot/spot';
+import type { StudiedPlay } from '../spot/studiedPlays';
 
 /** Less than that nobody has to care about. */
 export const LEAST_LOSS_BB = 0.05;
@@ -48,6 +49,18 @@ export function ownPlays(spot: Spot): SolvedAction[] | null {
 /** "a bet of 6bb" */
 export const nameOf = ({ actionId }: Pick<SolvedAction, 'actionId'>) => nounWords(codeWords(actionId));
 export const sizeBbOf = ({ actionId }: Pick<SolvedAction, 'actionId'>) => chipsToBb(actionSizeOf(actionId));
+
+/** What was played there, or the size of the solve that comes nearest to it. */
+export function playedAmong(plays: readonly SolvedAction[], { row, action }: StudiedPlay): SolvedAction | undefined {
+  const { playedActionId = '' } = row;
+  const exact = plays.find(({ actionId }) => actionId === playedActionId);
+  if (exact || !isSizedAggression(playedActionId))
+    return exact ?? plays.find(({ actionId }) => actionKindOf(actionId) === actionKindOf(playedActionId));
+  const sizes = plays.filter(({ actionId }) => isSizedAggression(actionId));
+  const distanceOf = ({ actionId }: SolvedAction) =>
+    action.allin ? -actionSizeOf(actionId) : timesApart(actionSizeOf(actionId), action.amountBB! * BIG_BLIND_CHIPS);
+  return sizes.toSorted((a, b) => distanceOf(a) - distanceOf(b))[0];
+}
 
 /** Null for "bigger". */
 export const chipsNamed = ({ node, odds }: Spot, size: AskedSize) =>

@@ -1,13 +1,15 @@
 import { sumOf } from '../../../figures/sums';
+import { cardsOn } from '../../../handHistory/board';
 import type { HandRecord } from '../../../handHistory/handRecord';
+import type { Card } from '../../../poker/cards';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { swapComboCards } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
-import { allOf, capitalized } from '../../../words/forms';
+import { allOf, capitalized, eitherOf } from '../../../words/forms';
 import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { inBb } from '../../commentRules';
 import { resultOf } from '../../headline';
-import { nounWords, pastWords, playedKind } from '../../playWords';
+import { infinitiveWords, nounWords, pastWords, playedKind } from '../../playWords';
 import { judgePreflop, preflopAdvice } from '../../preflopAdvice';
 import { percent } from '../hands/kinds';
 import { SIZED } from '../question/deeds';
@@ -29,7 +31,7 @@ export function wholeHandAnswer(
     ({ play, words }) => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}${words}`,
   );
   return linesFor(subject, [
-    [[], verdictOnAll(judged, hand.info.heroWinningBB < 0)],
+    [[], verdictOnAll(judged, isBeaten(played, cardsOn(hand.board)))],
     [['luck'], luckWords(played)],
     [[], told.join('\n')],
     [[], resultOf(hand)],
@@ -39,7 +41,7 @@ export function wholeHandAnswer(
 /** `isRight` is null where nobody can judge it. */
 type Judged = { play: StudiedPlay; isRight: boolean | null; words: string };
 
-function verdictOnAll(judged: readonly Judged[], isLost: boolean): string {
+function verdictOnAll(judged: readonly Judged[], isUnlucky: boolean): string {
   const wrong = judged.filter(({ isRight }) => isRight === false).map(({ play }) => play);
   const lostBb = sumOf(wrong, lossOf);
   const [dearest] = wrong.toSorted((a, b) => lossOf(b) - lossOf(a));
@@ -47,16 +49,23 @@ function verdictOnAll(judged: readonly Judged[], isLost: boolean): string {
     const graded = judged.filter(({ isRight }) => isRight);
     if (graded.length === 0) return '**Nothing here can be graded.**';
     if (graded.length < judged.length) return '**No mistake in what can be graded.**';
-    return `**No mistake of yours.**${isLost ? ' What you lost was bad luck.' : ''}`;
+    return `**No mistake of yours.**${isUnlucky ? ' What you lost was bad luck.' : ''}`;
   }
   const where = dearest.street === 'preflop' ? 'before the flop' : `on the ${dearest.street}`;
-  const name = `${dearest.action.type} ${where}`;
+  const name = `${playedKind(dearest.action)} ${where}`;
   return lostBb > 0
-    ? `**Your own play cost ${inBb(lostBb)}**, most of it the ${name}. The rest of the result was luck.`
+    ? `**Your own play cost ${inBb(lostBb)}**, most of it the ${name}.${wrong.every(play => lossOf(play) > 0) ? ' The rest of the result was luck.' : ''}`
     : `**The ${name} wasn't best.**`;
 }
 
 const lossOf = ({ row }: StudiedPlay) => (row.label && row.label !== 'correct' ? (row.evLossBb ?? 0) : 0);
+
+/** Whether the other one has shown a better hand in the end. */
+function isBeaten(plays: readonly StudiedPlay[], board: readonly Card[]): boolean {
+  const { hisCards, heroCards } = plays.at(-1) ?? {};
+  if (!hisCards || !heroCards || board.length < 5) return false;
+  return comboEquityVsRange(orderedCombo(heroCards.join('')), [{ combo: hisCards, weight: 1 }], board)?.equity === 0;
+}
 
 /** "He showed KsJs. Against it you had 80% on the flop and 9% on the turn." */
 function luckWords(plays: readonly StudiedPlay[]): string {
@@ -79,7 +88,8 @@ function judge(play: StudiedPlay, hand: HandRecord, allIns: readonly (AllInAnswe
     const advice = preflopAdvice(hand, actionIndex, allIns[snapshotIndex]);
     const verdict = advice && judgePreflop(advice, playedKind(action));
     if (!verdict) return ungraded(advice?.play);
-    if (verdict === 'mistake') return { isRight: false, words: `, which wasn't best: rather ${advice!.play}` };
+    if (verdict === 'mistake')
+      return { isRight: false, words: `, which wasn't best: rather ${infinitiveWords(advice!.play)}` };
     return { isRight: true, words: verdict === 'right' ? ', which was right' : ', which was fine' };
   }
   // Where a solve has the street, it is known to be unclear.
@@ -87,7 +97,7 @@ function judge(play: StudiedPlay, hand: HandRecord, allIns: readonly (AllInAnswe
     const likely = play.ref ? null : likelySpot(hand, play)?.likely;
     const own = playedKind(action);
     const isAdvised = likely?.best.some(one => one === own || (SIZED.includes(one) && SIZED.includes(own)));
-    return isAdvised ? { isRight: null, words: ', as I would' } : ungraded(likely?.headline);
+    return isAdvised ? { isRight: null, words: ', as I would' } : ungraded(likely ? eitherOf(likely.best) : '');
   }
   if (row.label === 'correct') return { isRight: true, words: ', which was right' };
   return { isRight: false, words: `, which cost ${inBb(row.evLossBb ?? 0)}: ${nounWords(row.best ?? '')} was right` };
@@ -95,5 +105,5 @@ function judge(play: StudiedPlay, hand: HandRecord, allIns: readonly (AllInAnswe
 
 const ungraded = (advice = ''): Omit<Judged, 'play'> => ({
   isRight: null,
-  words: advice ? `. My advice: ${advice[0]!.toLowerCase()}${advice.slice(1)}` : ", which can't be graded",
+  words: advice ? `. My advice: ${advice}` : ", which can't be graded",
 });

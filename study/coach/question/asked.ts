@@ -9,7 +9,7 @@ import type { AskedSize } from './sizes';
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type Asked = {
   matter: Matter;
-  /** What of this matter is asked most. That stands first on its card. */
+  /** What of this matter is asked most. That stands first in its answer. */
   subject: SaidSubject;
   /** How likely each of the player's decisions is meant, from 0 to 1. */
   chances: number[];

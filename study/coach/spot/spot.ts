@@ -70,7 +70,7 @@ export type LikelyAnswer = {
 
 /** Whose hands these are hangs on what he has answered. */
 const OF_HIS_HANDS: readonly Matter[] = ['hisHands', 'strength'];
-const ANSWERS: readonly SupposedPlay['deed'][] = ['fold', 'call', 'raise', 'all-in'];
+const REPLIES: readonly SupposedPlay['deed'][] = ['fold', 'call', 'raise', 'all-in'];
 
 /** Null for a decision that the solve doesn't have. `isAhead`: on a street that nobody has played. */
 export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked, isAhead = false): Spot | null {
@@ -181,7 +181,7 @@ const comesTo = ({ range_oop, range_ip }: StreetNode) => shareThatComes(range_oo
 
 /** "If he calls": what he has done already is in his hands at the decision. */
 function hisAnswerIn({ supposed }: Asked, { history }: StreetNode, side: SolveSide): SupposedPlay | undefined {
-  const answer = supposed.findLast(({ isOwn, deed }) => !isOwn && ANSWERS.includes(deed));
+  const answer = supposed.findLast(({ isOwn, deed }) => !isOwn && REPLIES.includes(deed));
   const last = history.at(-1);
   const isDone = last !== undefined && moverAt(history.length - 1) !== side && isSizedAggression(last);
   return answer && isDone && SIZED.includes(kindOf(answer.deed)) ? undefined : answer;

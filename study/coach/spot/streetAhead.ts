@@ -13,7 +13,7 @@ import { nearestLines } from './nodeMeant';
 import { lineOf } from './spot';
 import { playBeforeCard, type StudiedPlay, unplayedRow } from './studiedPlays';
 
-/** A street that a question supposes, to be solved first, and what is asked there. The same cards then tell of it. */
+/** A street that a question supposes, to be solved first, and what is asked there. The same answers then tell of it. */
 export type StreetAhead = { problem: StreetProblem; play: StudiedPlay; asked: Asked };
 
 /** What these ask is decided on a street. Anything else can be told of the one before it. */

@@ -72,7 +72,7 @@ export function likelyAnswerAt(spot: LikelyHands): LikelyAnswer {
   const facts = factsOf(spot);
   const rules = facts.isFacingBet ? AGAINST_BET : AFTER_CHECKS;
   const { best, headline, because } = rules.find(({ when }) => when(facts))!;
-  const size = facts.called >= BET_FROM && best[0] === 'bet' ? sizeWords(spot, facts) : undefined;
+  const size = facts.called >= BET_FROM && ['bet', 'raise'].includes(best[0]!) ? sizeWords(spot, facts) : undefined;
   const reason = [because(spot, facts), size].filter(Boolean).join(' ');
   return { best, headline, reason, called: facts.called, ...(size && { size }) };
 }

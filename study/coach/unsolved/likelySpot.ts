@@ -4,7 +4,7 @@ import { otherSide } from '../../../poker/solverNode';
 import { BIG_BLIND_CHIPS } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
 import { inBb } from '../../commentRules';
-import { potOddsOf } from '../../price/potOdds';
+import { type PotOdds, potOddsOf } from '../../price/potOdds';
 import { normalizePositionName, theSeat } from '../../seatLabels';
 import type { Asked, SupposedPlay } from '../question/asked';
 import { kindOf, SIZED } from '../question/deeds';
@@ -31,9 +31,7 @@ export function likelySpot(
     node,
     words: [
       capitalized(play.street),
-      other
-        ? `against ${theSeat(seats.from!)}`
-        : play !== played && `when he bets ${inBb(play.input.potOdds.betAmountBB)}`,
+      other ? `against ${theSeat(seats.from!)}` : play !== played && facedWords(play.input.potOdds),
     ]
       .filter(Boolean)
       .join(', '),
@@ -51,6 +49,11 @@ export function likelySpot(
     otherSizes: () => [],
   };
 }
+
+const facedWords = (odds: PotOdds) =>
+  odds.isFacingBet && odds.raiseToBB
+    ? `when he raises to ${inBb(odds.raiseToBB)}`
+    : `when he bets ${inBb(odds.betAmountBB)}`;
 
 /** "What did the CO have?" Of several, somebody else than who made the last bet. Null where he isn't in the hand any more. */
 function besideOther(hand: HandRecord, play: StudiedPlay, label: string): StudiedPlay | null {
@@ -79,6 +82,7 @@ function withHisBet(play: StudiedPlay, supposed: readonly SupposedPlay[]): Studi
   if (!his || stack_bb <= 0) return play;
   // Who has bet himself has only the rest of a raise to pay.
   const ownBb = kindOf(his.deed) !== 'bet' && play.action.type === 'bet' ? play.action.amountBB! : 0;
+  if (stack_bb <= ownBb) return play;
   const potBb = (potOdds.isFacingBet ? potOdds.potBeforeBetBB : potOdds.potBB) + ownBb;
   const beside = { potChips: potBb * BIG_BLIND_CHIPS, otherChips: (ownBb || potOdds.betAmountBB) * BIG_BLIND_CHIPS };
   const namedBb = chipsToBb((his.size && chipsOf(his.size, beside)) ?? 0);

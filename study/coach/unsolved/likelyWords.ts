@@ -8,7 +8,7 @@ import { inBb } from '../../commentRules';
 import { neededEquity } from '../../price/potOdds';
 import { theSeat } from '../../seatLabels';
 import { comparedWith } from '../../strengths';
-import { kindOf, percent } from '../hands/kinds';
+import { handKindOf, percent } from '../hands/kinds';
 import { drawPriceWords, shortOutsWords } from '../hands/outs';
 import { partOf } from '../spot/ranges';
 import type { LikelyHands } from './likelyHands';
@@ -47,7 +47,7 @@ export function valueWords(spot: LikelyHands, facts: Facts): string {
   const worse = facts.payers.filter(
     one => differenceOf(one.combo) < 0 && handArchetypeOf(one.combo, node.board).madeTier !== 'HighCard',
   );
-  const paying = [...groupBy(worse, one => kindOf(one.combo, node.board))]
+  const paying = [...groupBy(worse, one => handKindOf(one.combo, node.board))]
     .toSorted(([, a], [, b]) => partOf(b, worse) - partOf(a, worse))
     .slice(0, MOST_TOLD)
     .map(([kind, some]) => `${kind} like ${exampleClasses(some.map(({ combo }) => combo))[0]}`);
@@ -70,8 +70,14 @@ export const checkWords = (spot: LikelyHands, facts: Facts) =>
 /** Who wins so often when called bets more. */
 const LARGE_FROM = 0.6;
 
-/** "Half the pot is enough: 5.3bb." */
+/** "Half the pot is enough: 5.3bb." A raise is so many times the bet that it answers. */
 export function sizeWords({ input: { potOdds, stack_bb: leftBb } }: LikelyHands, { called }: Facts): string {
+  if (potOdds.isFacingBet) {
+    const facedBb = potOdds.raiseToBB ?? potOdds.betAmountBB;
+    return 3 * facedBb >= facedBb + leftBb
+      ? 'With so little left, go all-in.'
+      : `Some three times his bet is a good size: ${inBb(3 * facedBb)}.`;
+  }
   const isLarge = called >= LARGE_FROM;
   const sizeBb = potOdds.potBB * (isLarge ? 2 / 3 : 1 / 2);
   if (sizeBb >= leftBb) return `With so little left, go all-in: ${inBb(leftBb)}.`;
