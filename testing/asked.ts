@@ -17,7 +17,6 @@ export const asked = (more: Partial<Asked> = {}): Asked => ({
   supposed: [],
   seats: { from: null, versus: null },
   depthBb: null,
-  holdsOnly: false,
   isOfPrizes: false,
   ...more,
 });

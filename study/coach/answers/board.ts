@@ -2,12 +2,10 @@ import type { Card } from '../../../poker/cards';
 import { comboEquityVsRange, rangeVsRangeEquity } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
 import type { WeightedCombo } from '../../../poker/weightedCombos';
-import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { reachOf } from '../../nodePolicy';
 import { rangeBefore } from '../../price/strongHands';
 import { withoutCards } from '../../strongest';
 import { kindsWords, percent } from '../hands/kinds';
-import { partOf } from '../spot/ranges';
 import { chartsAnswer } from './charts';
 import { type Answer, linesFor } from './lines';
 
@@ -34,14 +32,6 @@ export const boardAnswer: Answer = {
     const before = [side, otherSide(side)].map(one => rangeBefore(node, one)) as [WeightedCombo[], WeightedCombo[]];
     const [now, once] = [board, board.slice(0, -1)].map(cards => rangeVsRangeEquity(...before, cards)?.equity ?? 0.5);
     const change = board.length > 3 ? now! - once! : null;
-    const [ownStrong, hisStrong] = [own, his].map(range =>
-      percent(
-        partOf(
-          range.filter(({ combo }) => isValueArchetype(handArchetypeOf(combo, board))),
-          range,
-        ),
-      ),
-    );
     const ahead = equity > 0.5 ? 'Your hands are ahead' : 'His hands are ahead';
     return linesFor(subject, [
       [
@@ -54,7 +44,6 @@ export const boardAnswer: Answer = {
         change !== null &&
           `For all hands together, the ${board.at(-1)} ${Math.abs(change) < LEAST_LEAD ? 'changed hardly anything' : `helped ${change > 0 ? 'you' : 'him'}, by ${Math.round(Math.abs(change) * 100)} points`}.`,
       ],
-      [[], `Top pair or better is ${ownStrong} of yours and ${hisStrong} of his.`],
       [[], `You have: ${kindsWords(own, board, 4)}.\n\nHe has: ${kindsWords(his, board, 4)}.`],
     ]);
   },

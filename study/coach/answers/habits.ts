@@ -1,6 +1,4 @@
-import { capitalized, eitherOf } from '../../../words/forms';
-import { bestPlayOf } from '../../bestPlay';
-import { codeWords } from '../../playWords';
+import { eitherOf } from '../../../words/forms';
 import { percent } from '../hands/kinds';
 import { isAmong } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
@@ -9,7 +7,6 @@ import type { Spot } from '../spot/spot';
 import { bluffsOf } from './bluffs';
 import { type Answer, aside, firstSentenceOf, linesOf } from './lines';
 import { playAnswer } from './play';
-import { ownPlays } from './solvedPlays';
 
 const PRIZES =
   '**Near the money fold what is close:** a bust costs more there than the chips say. The figures here leave prizes out.';
@@ -47,21 +44,17 @@ const againstUsual = (play: string, { isOfPrizes }: Asked, isLikely = false) =>
 const CLEARLY = 0.03;
 const verdictFor = (lead: number) => (Math.abs(lead) < CLEARLY ? "it's close" : lead > 0 ? 'call' : 'fold');
 
-/** A call that wins against bluffs alone hangs on how many he makes. */
-function againstBet(spot: Spot, { hands, holdsOnly }: Asked): string {
+/** A call that wins against bluffs alone hangs on how many he makes, or on the hands that are named: "I put him on AK". */
+function againstBet(spot: Spot, { hands }: Asked): string {
   const needed = spot.odds.requiredEquity;
   const named = hisHandsAt(spot).filter(({ combo }) => hands.some(one => isAmong(combo, one, spot.node.board)));
-  const equity = equityAgainst(spot, named);
-  if (holdsOnly && equity !== undefined) {
-    const price = `you win ${percent(equity)}, and a call needs ${percent(needed)}`;
-    return `**Then ${verdictFor(equity - needed)}.** Against ${eitherOf(hands.map(({ words }) => words))} ${price}.`;
-  }
   const { wanted, ifHonest } = bluffsOf(spot);
-  const plays = ownPlays(spot);
-  const best = spot.likely?.headline ?? (plays ? capitalized(codeWords(bestPlayOf(plays).best!.actionId)) : 'Call');
-  if (ifHonest - needed >= CLEARLY) return `**${best}, whoever he is.**`;
+  const tell = (holds: string, equity: number | undefined) =>
+    equity !== undefined &&
+    `**If he ${holds}: ${verdictFor(equity - needed)}.** You win ${percent(equity)} then, and a call needs ${percent(needed)}.`;
   return linesOf(
-    `**If he hardly ever bluffs: ${verdictFor(ifHonest - needed)}.** You win ${percent(ifHonest)} then, and a call needs ${percent(needed)}.`,
+    tell(`only has ${eitherOf(hands.map(({ words }) => words))}`, equityAgainst(spot, named)),
+    tell('hardly ever bluffs', ifHonest),
     wanted > 0 &&
       wanted < 1 &&
       `**If he bluffs a lot: call.** It pays as soon as ${percent(wanted)} of his bets are bluffs.`,

@@ -25,7 +25,6 @@ import type { Spot } from '../spot/spot';
 import { payersOf } from '../unsolved/againstAll';
 import { asShown, hisHandsAnswer } from './hisHands';
 import { type Answer, linesOf } from './lines';
-import { LEAST_LOSS_BB, ownPlays } from './solvedPlays';
 
 /** How he plays where he decides: against the player's bet, or with his own. */
 export const hisPlayAnswer: Answer = {
@@ -60,17 +59,9 @@ function isHeld(node: StreetNode, hand: NamedHands): boolean {
   return partOf(such, all) >= LEAST_HELD;
 }
 
-/** "A bluff of that size has to work 43% of the time. You win 54% against the hands that go on, and the bet gives up 0.3bb." */
-function ownBetWords(spot: Spot, betAt: StreetNode): string {
-  const { node, combo } = spot;
-  const equity = equityWhenCalled(node, combo) ?? 1;
-  const plays = ownPlays({ ...spot, node: betAt, isPlayed: false, isOtherSize: false });
-  const made = plays?.find(({ actionId }) => actionId === node.history.at(-1));
-  const lossBb = made?.lossBb ?? 0;
-  const cost =
-    lossBb < LEAST_LOSS_BB ? 'nothing is better than that bet' : `that bet gives up ${inBb(lossBb)} with your hand`;
-  return `A bluff of that size has to work ${percent(foldsNeeded(betAt, node))} of the time. You win ${percent(equity)} against the hands that go on${made ? `, and ${cost}` : ''}.`;
-}
+/** "A bluff of that size has to work 43% of the time. You win 54% against the hands that go on." */
+const ownBetWords = ({ node, combo }: Spot, betAt: StreetNode) =>
+  `A bluff of that size has to work ${percent(foldsNeeded(betAt, node))} of the time. You win ${percent(equityWhenCalled(node, combo) ?? 1)} against the hands that go on.`;
 
 /** With which hands he is likely to call the player's bet: half the pot, where nobody says how much. */
 function likelyAnswer(spot: Spot, { hands, size, supposed }: Asked): string {

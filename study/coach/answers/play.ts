@@ -18,7 +18,7 @@ import { aheadAndBehind } from './hisHands';
 import { type Answer, linesFor, linesOf } from './lines';
 import { playBeforeFlop } from './playBeforeFlop';
 import { playByPrice } from './playByPrice';
-import { isRaise, LEAST_LOSS_BB, nameOf, ownPlays, playedAmong, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
+import { isRaise, LEAST_LOSS_BB, nameOf, playedAmong, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
 
 /** What to play, what the other plays cost, and why. */
 export const playAnswer: Answer = {
@@ -53,7 +53,6 @@ export const playAnswer: Answer = {
       [['comparison', 'callWorth'], worthWords(best!, other)],
       [['comparison'], reasonFor(spot, combos[0]!.combo, { best: best!, judged, rival })],
       [['frequency'], mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])])],
-      [[], otherSizesWords(spot)],
       // Who wants all of the decision hears what stands behind the figures, too.
       [[], asked.subject === 'review' && linesOf(...aheadAndBehind(spot, hisHandsAt(spot)))],
     ]);
@@ -61,15 +60,6 @@ export const playAnswer: Answer = {
 
   beforeFlop: playBeforeFlop,
 };
-
-/** "Against other sizes: 6bb call, 30bb fold." */
-function otherSizesWords(spot: Spot): string {
-  const told = spot.otherSizes().flatMap(other => {
-    const plays = ownPlays(other);
-    return plays ? `${inBb(other.odds.betAmountBB)} ${actionKindOf(bestPlayOf(plays).best!.actionId)}` : [];
-  });
-  return told.length > 0 ? `Against other sizes: ${told.join(', ')}.` : '';
-}
 
 const NO_ALL_IN =
   'The solve has no all-in here, since it would be far more than the pot. Its largest size comes nearest.';
@@ -159,11 +149,9 @@ export function verdictOnPlayed({ play: { row } }: Spot, best: SolvedAction): st
   const lossBb = row.evLossBb ?? 0;
   if (lossBb >= LEAST_LOSS_BB && row.label !== 'correct')
     return `**${name} cost ${inBb(lossBb)}.** ${capitalized(nounWords(row.best ?? codeWords(best.actionId)))} was right.`;
-  if (lossBb >= LEAST_LOSS_BB && !isSameKind(best, row.playedActionId))
-    return `**${name} was fine:** it gives up only ${inBb(lossBb)} against ${nameOf(best)}.`;
   return isSameKind(best, row.playedActionId)
     ? `**${name} was right.**`
-    : `**${name} was fine**, and worth as much as ${nameOf(best)}, which the solver plays more often.`;
+    : `**${name} was fine**, though the solver mostly plays ${nameOf(best)}.`;
 }
 
 /** "The solver: call 84%, fold 16%. A raise to 30bb gives up 5bb." */

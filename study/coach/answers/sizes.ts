@@ -118,14 +118,11 @@ function verdictOnSize(spot: Spot, asked: Asked, { sizes, size, best }: OfSizes)
 const NEAR = 0.2;
 
 /** "The solver knows no bet of 50bb. Nearest to it is 37.5bb." */
-function nearestWords(spot: Spot, { size }: Asked, sizes: readonly SolvedAction[]): string {
-  const chips = size && chipsNamed(spot, size);
-  const [nearest] = sizes
-    .map(({ actionId }) => actionSizeOf(actionId))
-    .toSorted((a, b) => timesApart(a, chips || a) - timesApart(b, chips || b));
-  return chips && timesApart(nearest!, chips) > NEAR
-    ? `The solver knows no size of ${inBb(chipsToBb(chips))}. Nearest to it is ${inBb(chipsToBb(nearest!))}.`
-    : '';
+function nearestWords(spot: Spot, asked: Asked, sizes: readonly SolvedAction[]): string {
+  const chips = asked.size && chipsNamed(spot, asked.size);
+  const nearest = chips && actionSizeOf(sizeNamed(sizes, spot, asked, sizes[0]!)!.actionId);
+  if (!chips || !nearest || timesApart(nearest, chips) <= NEAR) return '';
+  return `The solver knows no size of ${inBb(chipsToBb(chips))}. Nearest to it is ${inBb(chipsToBb(nearest))}.`;
 }
 
 /** "- bet 6bb (50% of the pot): gives up 0.2bb. He folds 41%, and you win 55% against the rest" */

@@ -1,7 +1,5 @@
 import { sumOf } from '../../../figures/sums';
-import { cardsOn } from '../../../handHistory/board';
 import type { HandRecord } from '../../../handHistory/handRecord';
-import type { Card } from '../../../poker/cards';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { swapComboCards } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
@@ -31,7 +29,7 @@ export function wholeHandAnswer(
     ({ play, words }) => `- ${capitalized(play.street)}: you ${pastWords(play.row.played)}${words}`,
   );
   return linesFor(subject, [
-    [[], verdictOnAll(judged, isBeaten(played, cardsOn(hand.board)))],
+    [[], verdictOnAll(judged)],
     [['luck'], luckWords(played)],
     [[], told.join('\n')],
     [[], resultOf(hand)],
@@ -41,7 +39,7 @@ export function wholeHandAnswer(
 /** `isRight` is null where nobody can judge it. */
 type Judged = { play: StudiedPlay; isRight: boolean | null; words: string };
 
-function verdictOnAll(judged: readonly Judged[], isUnlucky: boolean): string {
+function verdictOnAll(judged: readonly Judged[]): string {
   const wrong = judged.filter(({ isRight }) => isRight === false).map(({ play }) => play);
   const lostBb = sumOf(wrong, lossOf);
   const [dearest] = wrong.toSorted((a, b) => lossOf(b) - lossOf(a));
@@ -49,7 +47,7 @@ function verdictOnAll(judged: readonly Judged[], isUnlucky: boolean): string {
     const graded = judged.filter(({ isRight }) => isRight);
     if (graded.length === 0) return '**Nothing here can be graded.**';
     if (graded.length < judged.length) return '**No mistake in what can be graded.**';
-    return `**No mistake of yours.**${isUnlucky ? ' What you lost was bad luck.' : ''}`;
+    return '**No mistake of yours.**';
   }
   const where = dearest.street === 'preflop' ? 'before the flop' : `on the ${dearest.street}`;
   const name = `${playedKind(dearest.action)} ${where}`;
@@ -59,13 +57,6 @@ function verdictOnAll(judged: readonly Judged[], isUnlucky: boolean): string {
 }
 
 const lossOf = ({ row }: StudiedPlay) => (row.label && row.label !== 'correct' ? (row.evLossBb ?? 0) : 0);
-
-/** Whether the other one has shown a better hand in the end. */
-function isBeaten(plays: readonly StudiedPlay[], board: readonly Card[]): boolean {
-  const { hisCards, heroCards } = plays.at(-1) ?? {};
-  if (!hisCards || !heroCards || board.length < 5) return false;
-  return comboEquityVsRange(orderedCombo(heroCards.join('')), [{ combo: hisCards, weight: 1 }], board)?.equity === 0;
-}
 
 /** "He showed KsJs. Against it you had 80% on the flop and 9% on the turn." */
 function luckWords(plays: readonly StudiedPlay[]): string {

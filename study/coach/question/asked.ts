@@ -29,8 +29,6 @@ export type Asked = {
   supposed: SupposedPlay[];
   seats: { from: SaidSeat | null; versus: SaidSeat | null };
   depthBb: number | null;
-  /** The hands that it names are all that he has. */
-  holdsOnly: boolean;
   isOfPrizes: boolean;
 };
 

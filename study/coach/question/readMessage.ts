@@ -85,9 +85,6 @@ export function chancesAt(signs: readonly Sign[], pointed: Float32Array): number
 
 const OF_PRIZES =
   /\b(?:bubble|icm|pay ?jumps?|prizes?|ladder|final table|bust(?:ed|ing)?|(?:in|near|off|before|close to|from) the money)\b/i;
-/** "He only bets there with two pair", "I put him on AK" */
-const HOLDS_ONLY =
-  /\b(?:he|she|they|guy|villain) only (?:ever )?(?:bets?|raises?|shoves?|jams?|does)\b|\bput(?:ting)? (?:him|her|them) on\b/i;
 
 type Beside = Pick<Asked, 'matter' | 'chances'> & { text: string; before: Talk | null };
 
@@ -131,7 +128,6 @@ function askedOf(said: ReturnType<typeof ofEachStreet>[number], { matter, chance
     // "What did the CO have?" He is named, and no seat to play from.
     seats: { from: from ?? (OF_HIM.includes(matter) ? seatNamed(text) : null), versus: vs ?? seatIn(given) },
     depthBb: deep ? Number(/\d+/.exec(deep)?.[0] ?? 0) || null : null,
-    holdsOnly: HOLDS_ONLY.test(text),
     isOfPrizes: OF_PRIZES.test(text),
   };
   const meant =

@@ -49,8 +49,6 @@ export type Spot = {
   likely: LikelyAnswer | null;
   /** What somebody has to decide after an action. Null when that is nothing on this street. */
   after: (code: string) => StreetNode | null;
-  /** The same against his other bets, where nobody has named a size. */
-  otherSizes: () => Spot[];
 };
 
 /** What to do where no solve can tell it. */
@@ -94,51 +92,13 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
     played: isHis || isOwnBet || isOverOwn ? [...from.history, ownBetAt(from, play, asked.size)] : lineOf(from, play),
     side,
   };
-  const named = nearestLines(lines, meant);
-  // Of a bet that the solver never makes it knows nothing, but the next size tells.
-  const isNeverBet = !isHis && hisBetSupposed(asked.supposed) !== undefined && named.every(isRareLine);
-  const used = isNeverBet ? lines.filter(isOtherSizeThan(named[0]!)).filter(line => !isRareLine(line)) : [];
-  const nearest = used.length > 0 ? nearestLines(used, meant) : named;
-  // Who names no size means a usual one. What is hardly ever bet tells nothing.
-  const often = nearest.filter(node => comesTo(node) >= HARDLY * Math.max(...nearest.map(comesTo)));
-  const [node, ...others] = often.toSorted((a, b) => fromUsual(a) - fromUsual(b));
-  const place = { solve, play, from, supposed: asked.supposed, isAhead, isHis, hisAnswer };
-  return node ? spotAt(node, place, others.filter(isOtherSizeThan(node))) : null;
-}
-
-/** Whether two places differ only in the size of the last bet. */
-const isOtherSizeThan =
-  ({ history: other }: StreetNode) =>
-  ({ history }: StreetNode) =>
-    history.length === other.length &&
-    sharedBy(history, other) === history.length - 1 &&
-    isSizedAggression(history.at(-1) ?? '');
-
-const hisBetSupposed = (supposed: readonly SupposedPlay[]) =>
-  supposed.findLast(({ isOwn, isTold }) => !isOwn && !isTold);
-
-type Place = {
-  solve: StreetArtifact;
-  play: StudiedPlay;
-  /** The player's decision from which the question leads there. */
-  from: StreetNode;
-  supposed: readonly SupposedPlay[];
-  isAhead: boolean;
-  isHis: boolean;
-  hisAnswer: SupposedPlay | undefined;
-};
-
-/** `others` are the same place after his other bets. */
-function spotAt(node: StreetNode, place: Place, others: readonly StreetNode[]): Spot {
-  const { solve, play, from, isAhead, isHis, hisAnswer } = place;
-  const { nodes } = solve.viewer;
-  const { heroSeat: side, suitMap } = play.ref!;
-  const inSuits = (one: StreetNode) => nodeInSuits(one, suitMap);
+  const node = usualOf(lines, meant, !isHis && hisBetSupposed(asked.supposed) !== undefined);
+  if (!node) return null;
+  const inSuits = (one: StreetNode) => nodeInSuits(one, ref.suitMap);
   const betAt = whereBet(node, nodes);
   const isPlayed = node === from && !isAhead;
-  const solvedOdds = isPlayed ? play.input.potOdds : nodePotOdds(nodes, node);
-  const supposedOdds = isHis ? null : oddsSupposed(node, side, place.supposed);
-  const odds = supposedOdds ?? solvedOdds;
+  const supposedOdds = isHis ? null : oddsSupposed(node, side, asked.supposed);
+  const odds = supposedOdds ?? (isPlayed ? play.input.potOdds : nodePotOdds(nodes, node));
   const shown = inSuits(node);
   const supposed = !supposedOdds && supposedWords(node, sharedBy(node.history, from.history), side);
   const words = [
@@ -163,9 +123,31 @@ function spotAt(node: StreetNode, place: Place, others: readonly StreetNode[]): 
       const child = findChildNode(solve.viewer, node, code) as StreetNode | null;
       return child && inSuits(child);
     },
-    otherSizes: () => others.map(other => spotAt(other, place, [])),
   };
 }
+
+/** Of the places to which a question may lead the usual one. */
+function usualOf(lines: StreetNode[], meant: Parameters<typeof nearestLines>[1], isBetSupposed: boolean) {
+  const named = nearestLines(lines, meant);
+  // Of a bet that the solver never makes it knows nothing, but the next size tells.
+  const isNeverBet = isBetSupposed && named.every(isRareLine);
+  const used = isNeverBet ? lines.filter(isOtherSizeThan(named[0]!)).filter(line => !isRareLine(line)) : [];
+  const nearest = used.length > 0 ? nearestLines(used, meant) : named;
+  // Who names no size means a usual one. What is hardly ever bet tells nothing.
+  const often = nearest.filter(node => comesTo(node) >= HARDLY * Math.max(...nearest.map(comesTo)));
+  return often.toSorted((a, b) => fromUsual(a) - fromUsual(b))[0];
+}
+
+/** Whether two places differ only in the size of the last bet. */
+const isOtherSizeThan =
+  ({ history: other }: StreetNode) =>
+  ({ history }: StreetNode) =>
+    history.length === other.length &&
+    sharedBy(history, other) === history.length - 1 &&
+    isSizedAggression(history.at(-1) ?? '');
+
+const hisBetSupposed = (supposed: readonly SupposedPlay[]) =>
+  supposed.findLast(({ isOwn, isTold }) => !isOwn && !isTold);
 const HARDLY = 0.1;
 const USUAL_BET = 2 / 3;
 

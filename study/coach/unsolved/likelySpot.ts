@@ -46,7 +46,6 @@ export function likelySpot(
     errorChips: 0,
     likely: { ...likely, raise: raiseInstead(hands, likely, ['raise']) },
     after: () => null,
-    otherSizes: () => [],
   };
 }
 
