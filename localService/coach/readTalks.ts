@@ -40,7 +40,8 @@ export function createTalkReader(readMessage: ReadMessage) {
       some
         .filter(({ matter }) => matter !== 'remark')
         .map(one => ({ ...inBigBlinds(one, hand), hands: withOwnRanks(one.hands, ownClass) }))
-        .map((asked): Question => ({ asked, play: playMeant(plays, asked, looksAt) }));
+        .map((asked): Question => ({ asked, play: playMeant(plays, asked, looksAt) }))
+        .map(withPair);
     const questions = questionsIn(asked);
     const decision = questions.at(-1)?.play.snapshotIndex ?? talk.decision;
     const heard: HeardTurn = {
@@ -87,6 +88,18 @@ export function createTalkReader(readMessage: ReadMessage) {
     remember(read, MOST_CHATS, turn.chat_id, () => ({ turnId: turn.id, talk: next }));
     return heard;
   };
+}
+
+/** Nobody raises so much as long as a call costs less. */
+const PAIRS_BELOW_BB = 5;
+
+/** "Is 22 ok?" Before the flop that is a pair, and no raise. */
+function withPair({ asked, play }: Question): Question {
+  const { size } = asked;
+  const isOpen = size && 'bb' in size && size.unit === 'open' && /^([2-9])\1$/.test(String(size.bb));
+  if (!isOpen || play.street !== 'preflop' || play.input.potOdds.betAmountBB >= PAIRS_BELOW_BB) return { asked, play };
+  const pair = String(size.bb);
+  return { asked: { ...asked, matter: 'play', size: null, hands: [{ words: pair, ranks: pair }] }, play };
 }
 
 /** An answer tells all of its matter, so nobody gets two of them for the same hands and cards. */
