@@ -225,12 +225,16 @@ test('a talk is read beside its hand', () => {
 test('the decision on the table counts, unless he names another one or takes up what was asked of one', () => {
   const meant = (more: Partial<Asked>) =>
     playMeant(plays, asked({ chances: [0, 0, 0.01, 0, 0.99], ...more }), FLOP_CALL).snapshotIndex;
-  const isPast = true;
-  expect(
-    [{}, { street: 'turn' }, { isPast, plays: ['fold'] }, { isPast, plays: ['raise'] }, { staysAt: TURN_CALL }].map(
-      more => meant(more as Partial<Asked>),
-    ),
-  ).toEqual([FLOP_CALL, TURN_CALL, TURN_CALL, FLOP_CALL, TURN_CALL]);
+  const cases: [Partial<Asked>, number][] = [
+    [{}, FLOP_CALL],
+    [{ street: 'turn' }, TURN_CALL],
+    [{ subject: 'verdict', plays: ['fold'] }, RIVER_FOLD],
+    [{ isPast: true, plays: ['fold'] }, FLOP_CALL],
+    [{ size: { bb: 6 } }, TURN_CALL],
+    [{ card: '9' }, RIVER_FOLD],
+    [{ staysAt: TURN_CALL }, TURN_CALL],
+  ];
+  expect(cases.map(([more]) => meant(more))).toEqual(cases.map(([, place]) => place));
 });
 
 test.each<[string, Partial<Asked>, { seat: string; stackBb: number; facedBb: number } | null]>([

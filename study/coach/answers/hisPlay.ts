@@ -20,7 +20,7 @@ import { isAmong, type NamedHands } from '../hands/namedHands';
 import type { Asked } from '../question/asked';
 import { kindOf } from '../question/deeds';
 import { chipsOf } from '../spot/nodeMeant';
-import { equityAgainst, equityWhenCalled, foldsNeeded, heldAt, partOf, playedWith } from '../spot/ranges';
+import { equityAgainst, equityWhenCalled, heldAt, partOf, playedWith } from '../spot/ranges';
 import type { Spot } from '../spot/spot';
 import { payersOf } from '../unsolved/againstAll';
 import { asShown, hisHandsAnswer } from './hisHands';
@@ -44,7 +44,7 @@ export const hisPlayAnswer: Answer = {
           : `**He practically never has ${hand.words} there**${asShown(spot, hand)}.`;
       }),
       playsBy(node, 'He', asked.plays.map(kindOf), combo),
-      spot.betAt && ownBetWords(spot, spot.betAt),
+      spot.betAt && `You win ${percent(equityWhenCalled(node, combo) ?? 1)} against the hands that go on.`,
     );
   },
   beforeFlop: (spot, asked) => hisHandsAnswer.beforeFlop(spot, asked),
@@ -58,10 +58,6 @@ function isHeld(node: StreetNode, hand: NamedHands): boolean {
   const such = all.filter(({ combo }) => isAmong(combo, hand, node.board));
   return partOf(such, all) >= LEAST_HELD;
 }
-
-/** "A bluff of that size has to work 43% of the time. You win 54% against the hands that go on." */
-const ownBetWords = ({ node, combo }: Spot, betAt: StreetNode) =>
-  `A bluff of that size has to work ${percent(foldsNeeded(betAt, node))} of the time. You win ${percent(equityWhenCalled(node, combo) ?? 1)} against the hands that go on.`;
 
 /** With which hands he is likely to call the player's bet: half the pot, where nobody says how much. */
 function likelyAnswer(spot: Spot, { hands, size, supposed }: Asked): string {

@@ -202,7 +202,9 @@ function reasonFor(
   if (equity === undefined) return '';
   const wins = `${capitalized(heldWords(combo, node.board))} wins ${percent(equity)}`;
   const lead = equity - odds.requiredEquity;
-  const isFold = actionKindOf(best.actionId) === 'fold';
+  const isFold = [best, judged, rival].some(
+    play => play && actionKindOf(play.actionId) === 'fold' && play.lossBb < LEAST_LOSS_BB,
+  );
   const isClose = Math.abs(lead) < CLOSE && (rival?.lossBb ?? 0) < LITTLE * odds.potBB;
   // Later bets cost a hand that can't stand them more than its price, and bring more to one that may improve.
   const later = isFold ? ', but later bets cost more than that' : ', and later bets bring the rest';

@@ -8,7 +8,7 @@ import { chartAdvice, judgePreflop, preflopAdvice } from '../../preflopAdvice';
 import { neededEquity } from '../../price/potOdds';
 import type { Asked } from '../question/asked';
 import { kindOf } from '../question/deeds';
-import { classesMeant, type PreflopSpot } from '../spot/preflopSpot';
+import { classesMeant, type PreflopSpot, RAISES } from '../spot/preflopSpot';
 import { winsAgainstRaise } from './hisHandsBeforeFlop';
 import { linesOf } from './lines';
 import { priceWords } from './priceWords';
@@ -27,7 +27,7 @@ export function playBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   if (!first) return `The charts don't know this spot. ${priceWords(play.input.potOdds)}`;
   const named = asked.plays.map(deed => ({
     kind: deed === 'bet' ? 'raise' : kindOf(deed),
-    name: `${capitalized(nounWords(deed))} with ${first.handClass}`,
+    name: `${capitalized(nounWords((/^\d-bet$/.test(deed) && RAISES[spot.raises]) || deed))} with ${first.handClass}`,
   }));
   const played = { kind: playedKind(play.action), name: yourWords(play.row.played) };
   const isOfPlayed = isPlayed && asked.isPast && first.handClass === ownClass && play.row.played !== '';

@@ -36,7 +36,7 @@ export const sizesAnswer: Answer = {
     const sizeWords = codeWords(size.actionId);
     const advice =
       isBet || size.lossBb < LEAST_LOSS_BB
-        ? `**${capitalized(sizeWords)}** is the best size with your hand.`
+        ? `**${capitalized(sizeWords)}** is ${sizes.some(one => one !== size && one.lossBb < LEAST_LOSS_BB) ? 'what the solver bets most' : 'the best size'} with your hand.`
         : `${capitalized(nameOf(best))} is better than any size. Of these ${sizeWords} comes nearest.`;
     const verdict = verdictOnSize(spot, asked, { sizes, size, best });
     return linesOf(
@@ -55,7 +55,7 @@ export const sizesAnswer: Answer = {
     );
     const times = (raises > 1 ? 2.2 : play.input.next_to_act === 'ip' ? 3 : 4) + callers.length;
     const isOpen = raises === 0 || !last;
-    const usualBb = isOpen ? 2.5 + callers.length : times * last.toBb;
+    const usualBb = isOpen ? (spot.own.name === 'SB' ? 3 : 2.5) + callers.length : times * last.toBb;
     const usual = isOpen
       ? 'An open is usually 2 to 2.5bb, 3bb from the small blind, and 1bb more for each limper.'
       : `A ${RAISES[raises]} is usually some ${Math.round(usualBb)}bb: ${times} times the raise before it${callers.length > 0 ? ', one of them for each caller' : ''}.`;

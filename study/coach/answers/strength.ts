@@ -23,7 +23,8 @@ export const strengthAnswer: Answer = {
           )
         : 'He can hold nothing there that the solver knows.';
     // Where he answers, the price is his.
-    const needed = odds.isFacingBet && !hisDeed ? ` A call needs ${percent(odds.requiredEquity)}.` : '';
+    const needed =
+      odds.isFacingBet && !hisDeed ? ` By its price alone a call needs ${percent(odds.requiredEquity)}.` : '';
     return linesOf(
       ...allNamed(spot, range, asked),
       againstShown(spot),

@@ -114,7 +114,7 @@ function askedOf(said: ReturnType<typeof ofEachStreet>[number], { matter, chance
     size: size ? sizeIn(size) : null,
     hands:
       hasHands || matter === 'ownCards' || matter === 'habits' || /\bsuited|\boff-?suit/i.test(text)
-        ? handsIn(passages.reduce<string>(withoutPassage, text), before)
+        ? handsIn(passages.reduce<string>(withoutPassage, text), hasHands ? before : null)
         : [],
     card: card ? cardMeant(cardNamed(card), last) : null,
     isPast: isPast || JUDGING.includes(subject),

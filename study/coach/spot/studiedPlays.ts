@@ -50,17 +50,35 @@ export function playMeant(all: readonly StudiedPlay[], asked: Asked, looksAt: nu
   const there = asked.isOfEach ? all.filter(({ street }) => street === asked.street) : [];
   const plays = there.length > 0 ? there : all;
   const onTable = plays.find(({ snapshotIndex }) => snapshotIndex === (asked.staysAt ?? looksAt));
-  const chances = plays.map(({ snapshotIndex }) => asked.chances[snapshotIndex] ?? 0);
-  const likeliest = plays[chances.lastIndexOf(Math.max(...chances))]!;
-  // "Was the fold on the river right?" isn't about the check on the turn, wherever the player looks.
-  const isOnStreet = asked.street === null || asked.street === onTable?.street;
   const isDone = ({ action }: StudiedPlay) => asked.plays.some(deed => kindOf(deed) === action.type);
-  const isOther = asked.isPast && plays.some(isDone) && onTable && !isDone(onTable);
-  const meant = onTable && isOnStreet && !isOther ? onTable : likeliest;
+  // By its street, its card or bet, or what was played there: "was the fold right?"
+  const isNamed = (play: StudiedPlay) =>
+    asked.street === null
+      ? isOfCardOrBet(asked, play) || (asked.subject === 'verdict' && isDone(play))
+      : play.street === asked.street;
+  const named = onTable ? plays.filter(isNamed) : [];
+  const isOnTable = onTable && (named.length > 0 ? named.includes(onTable) : asked.street === null);
+  const among = asked.street === null && named.length > 0 ? named : plays;
+  const chances = among.map(({ snapshotIndex }) => asked.chances[snapshotIndex] ?? 0);
+  const meant = isOnTable ? onTable : among[chances.lastIndexOf(Math.max(...chances))]!;
   // No card comes after the river, so what it could bring was open before. "Was the ten so bad?" speaks of the street with which it came.
   const isTooLate = asked.matter === 'nextCards' && meant.street === 'river';
   const came = asked.matter === 'board' && asked.card ? streetWith(asked.card, meant) : undefined;
   return lastPlayOn(plays, isTooLate ? 'turn' : came) ?? meant;
+}
+
+/** "Then the king came, and he bets 11": both are of one street. */
+function isOfCardOrBet({ card, size, supposed }: Asked, { input: { board, potOdds }, action }: StudiedPlay): boolean {
+  const isOfCard =
+    card !== null && board.length > 3 && /^[2-9TJQKA]/.test(card) && isCardNamed(board.at(-1)!, card, []);
+  const bets = [action.amountBB, potOdds.betAmountBB, potOdds.isFacingBet && potOdds.raiseToBB];
+  const sizes = [size, ...supposed.map(play => play.size)];
+  return (
+    isOfCard ||
+    sizes.some(
+      one => one && 'bb' in one && one.unit !== 'times' && bets.some(bb => bb && Math.round(bb) === Math.round(one.bb)),
+    )
+  );
 }
 
 /** Where the talk is on the turn and both a flop and a turn card are called so, the newer one is meant. */

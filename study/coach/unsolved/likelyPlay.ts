@@ -9,6 +9,7 @@ import {
   betWords,
   bluffWords,
   checkWords,
+  closeWords,
   foldWords,
   raiseWords,
   sizeWords,
@@ -62,7 +63,7 @@ const AGAINST_BET: Rule[] = [
     best: ['call', 'fold'],
     headline: "It's close",
     when: it => it.isPaidDraw === null && it.equity >= it.wanted - EVEN,
-    because: answerWords,
+    because: closeWords,
   },
   { best: ['fold'], headline: 'Fold', when: () => true, because: foldWords },
 ];

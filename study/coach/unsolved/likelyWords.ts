@@ -32,10 +32,13 @@ export function answerWords(spot: LikelyHands, { isPaidDraw, equity }: Facts): s
 export const raiseWords = (spot: LikelyHands, facts: Facts) =>
   `${answerWords(spot, { ...facts, isPaidDraw: null })} When a raise is called it wins ${percent(facts.called)}, so worse hands pay it, too.`;
 
-export const foldWords = (spot: LikelyHands, facts: Facts) =>
+/** Of a hand that has its price, but not much more. */
+const withBetsToCome = (verdict: string) => (spot: LikelyHands, facts: Facts) =>
   facts.isPaidDraw === null && facts.equity >= spot.input.potOdds.requiredEquity
-    ? `${answerWords(spot, facts)} With bets still to come that is too little.`
+    ? `${answerWords(spot, facts)} With bets still to come that is ${verdict}.`
     : answerWords(spot, facts);
+export const closeWords = withBetsToCome('about even');
+export const foldWords = withBetsToCome('too little');
 
 const calledWords = ({ combo }: LikelyHands, { called }: Facts) =>
   `When a bet of half the pot is called, ${nameOf(combo)} wins ${percent(called)}.`;
