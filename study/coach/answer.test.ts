@@ -228,7 +228,6 @@ test('the decision on the table counts, unless he names another one or takes up 
   const cases: [Partial<Asked>, number][] = [
     [{}, FLOP_CALL],
     [{ street: 'turn' }, TURN_CALL],
-    [{ subject: 'verdict', plays: ['fold'] }, RIVER_FOLD],
     [{ isPast: true, plays: ['fold'] }, FLOP_CALL],
     [{ size: { bb: 6 } }, TURN_CALL],
     [{ card: '9' }, RIVER_FOLD],

@@ -51,11 +51,12 @@ export function playMeant(all: readonly StudiedPlay[], asked: Asked, looksAt: nu
   const plays = there.length > 0 ? there : all;
   const onTable = plays.find(({ snapshotIndex }) => snapshotIndex === (asked.staysAt ?? looksAt));
   const isDone = ({ action }: StudiedPlay) => asked.plays.some(deed => kindOf(deed) === action.type);
+  // Nobody can fold or call on the table without a bet.
+  const isPossible =
+    onTable?.input.potOdds.isFacingBet || !asked.plays.some(deed => deed === 'fold' || deed === 'call');
   // By its street, its card or bet, or what was played there: "was the fold right?"
   const isNamed = (play: StudiedPlay) =>
-    asked.street === null
-      ? isOfCardOrBet(asked, play) || (asked.subject === 'verdict' && isDone(play))
-      : play.street === asked.street;
+    asked.street === null ? isOfCardOrBet(asked, play) || (!isPossible && isDone(play)) : play.street === asked.street;
   const named = onTable ? plays.filter(isNamed) : [];
   const isOnTable = onTable && (named.length > 0 ? named.includes(onTable) : asked.street === null);
   const among = asked.street === null && named.length > 0 ? named : plays;
