@@ -145,7 +145,7 @@ function answerToAllIn(spot: PreflopSpot, asked: Asked, { hands }: AllInAnswer, 
   const { potOdds, stack_bb: riskBb } = spot.play.input;
   const named = asked.hands.length > 0 ? classesMeant(asked, spot) : [];
   return linesOf(
-    `**Everybody folds ${Math.round(own.unansweredPct ?? 0)}%** of the time to your all-in. With nothing it would have to work ${percent(riskBb / (riskBb + potOdds.potBB))}.`,
+    `**Everybody folds ${Math.round(own.unansweredPct ?? 0)}%** of the time to your all-in.${asked.subject === 'neededFolds' ? ` With nothing it would have to work ${percent(riskBb / (riskBb + potOdds.potBB))}.` : ''}`,
     ...named.map(name => `**${name} ${(calledWith[name] ?? 0) >= 0.5 ? 'calls' : 'folds'}.**`),
     `It is called with ${writeRange(calledWith) || 'hardly any hand'}.`,
     winsWords(spot, calledWith, 'against these'),

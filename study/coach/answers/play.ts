@@ -18,6 +18,7 @@ import { aheadAndBehind } from './hisHands';
 import { type Answer, linesFor, linesOf } from './lines';
 import { playBeforeFlop } from './playBeforeFlop';
 import { playByPrice } from './playByPrice';
+import { besidePrice } from './priceWords';
 import { isRaise, LEAST_LOSS_BB, nameOf, playedAmong, playsWith, sizeBbOf, sizeNamed } from './solvedPlays';
 
 /** What to play, what the other plays cost, and why. */
@@ -51,7 +52,7 @@ export const playAnswer: Answer = {
       [[], who + verdict],
       [[], isOfNoAllIn && NO_ALL_IN],
       [['comparison', 'callWorth'], worthWords(best!, other)],
-      [['comparison'], reasonFor(spot, combos[0]!.combo, { best: best!, judged, rival })],
+      [['comparison'], reasonFor(spot, combos[0]!.combo, plays, { best: best!, judged, rival })],
       [['frequency'], mixAndCost(plays, best!, [...equals, ...(slowPlay ? [slowPlay] : [])])],
       // Who wants all of the decision hears what stands behind the figures, too.
       [[], asked.subject === 'review' && linesOf(...aheadAndBehind(spot, hisHandsAt(spot)))],
@@ -188,29 +189,19 @@ function worthWords(best: SolvedAction, other: SolvedAction | undefined): string
 const earned = (bb: number) =>
   Math.abs(bb) < LEAST_LOSS_BB ? 'wins nothing' : `${bb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(bb))}`;
 
-/** In equity. Closer to its price a call is neither good nor bad. */
-const CLOSE = 0.02;
-
 /** How often the hand wins, and what a call needs or a bet gets. */
 function reasonFor(
   spot: Spot,
   combo: string,
+  plays: readonly SolvedAction[],
   { best, judged, rival }: { best: SolvedAction } & Partial<Record<'judged' | 'rival', SolvedAction>>,
 ): string {
   const { node, odds } = spot;
   const equity = equityAgainst({ combo, node }, withoutCards(reachOf(node, otherSide(node.actor)), combo));
   if (equity === undefined) return '';
   const wins = `${capitalized(heldWords(combo, node.board))} wins ${percent(equity)}`;
-  const lead = equity - odds.requiredEquity;
-  const isFold = [best, judged, rival].some(
-    play => play && actionKindOf(play.actionId) === 'fold' && play.lossBb < LEAST_LOSS_BB,
-  );
-  const isClose = Math.abs(lead) < CLOSE && (rival?.lossBb ?? 0) < LITTLE * odds.potBB;
-  // Later bets cost a hand that can't stand them more than its price, and bring more to one that may improve.
-  const later = isFold ? ', but later bets cost more than that' : ', and later bets bring the rest';
-  const but = isClose ? ', so it is close' : lead > 0 === !isFold ? '' : later;
   const against = odds.isFacingBet
-    ? `the hands he bets with, and a call of ${inBb(odds.betAmountBB)} needs ${percent(odds.requiredEquity)}${but}`
+    ? `the hands he bets with, and a call of ${inBb(odds.betAmountBB)} needs ${percent(odds.requiredEquity)}${besidePrice(equity - odds.requiredEquity, plays)}`
     : 'all that he can hold';
   const bet = [judged, best, odds.isFacingBet ? undefined : rival].find(
     play => play && isSizedAggression(play.actionId),

@@ -36,7 +36,7 @@ export const sizesAnswer: Answer = {
     const sizeWords = codeWords(size.actionId);
     const advice =
       isBet || size.lossBb < LEAST_LOSS_BB
-        ? `**${capitalized(sizeWords)}** is ${sizes.some(one => one !== size && one.lossBb < LEAST_LOSS_BB) ? 'what the solver bets most' : 'the best size'} with your hand.`
+        ? `**${capitalized(sizeWords)}** is ${sizes.every(one => one === size || one.lossBb >= LEAST_LOSS_BB) ? 'the best size' : isBet ? 'what the solver bets most' : 'as good as any size'} with your hand.`
         : `${capitalized(nameOf(best))} is better than any size. Of these ${sizeWords} comes nearest.`;
     const verdict = verdictOnSize(spot, asked, { sizes, size, best });
     return linesOf(

@@ -8,6 +8,8 @@ import { classesMeant } from '../spot/preflopSpot';
 import { equityAgainst, hisHandsAt, hisHandsWords } from '../spot/ranges';
 import { againstShown, aheadAndBehind, allNamed, hisHandsAnswer } from './hisHands';
 import { type Answer, linesOf } from './lines';
+import { besidePrice } from './priceWords';
+import { ownPlays } from './solvedPlays';
 
 /** How often the player wins, and which hands are ahead of his and behind it. */
 export const strengthAnswer: Answer = {
@@ -24,7 +26,9 @@ export const strengthAnswer: Answer = {
         : 'He can hold nothing there that the solver knows.';
     // Where he answers, the price is his.
     const needed =
-      odds.isFacingBet && !hisDeed ? ` By its price alone a call needs ${percent(odds.requiredEquity)}.` : '';
+      odds.isFacingBet && !hisDeed
+        ? ` A call needs ${percent(odds.requiredEquity)}${besidePrice(equity - odds.requiredEquity, ownPlays(spot) ?? [])}.`
+        : '';
     return linesOf(
       ...allNamed(spot, range, asked),
       againstShown(spot),

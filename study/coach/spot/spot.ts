@@ -77,7 +77,7 @@ export function spotMeant(solve: StreetArtifact, play: StudiedPlay, asked: Asked
   const from = nodes.find(({ node_index }) => node_index === ref?.nodeIndex);
   if (!ref || !from) return null;
   const side = ref.heroSeat;
-  const hisAnswer = OF_HIS_HANDS.includes(asked.matter) ? hisAnswerIn(asked, from, side) : undefined;
+  const hisAnswer = OF_HIS_HANDS.includes(asked.matter) ? hisAnswerIn(asked, lineOf(from, play), side) : undefined;
   const isHis = asked.matter === 'hisPlay' || (asked.matter === 'price' && asked.isHis) || hisAnswer !== undefined;
   const decider = isHis ? otherSide(side) : side;
   const [first] = asked.supposed;
@@ -162,11 +162,12 @@ const STREET_OF: Record<number, string> = { 3: 'flop', 4: 'turn', 5: 'river' };
 const comesTo = ({ range_oop, range_ip }: StreetNode) => shareThatComes(range_oop) * shareThatComes(range_ip);
 
 /** "If he calls": what he has done already is in his hands at the decision. */
-function hisAnswerIn({ supposed }: Asked, { history }: StreetNode, side: SolveSide): SupposedPlay | undefined {
+function hisAnswerIn({ supposed }: Asked, line: readonly string[], side: SolveSide): SupposedPlay | undefined {
   const answer = supposed.findLast(({ isOwn, deed }) => !isOwn && REPLIES.includes(deed));
-  const last = history.at(-1);
-  const isDone = last !== undefined && moverAt(history.length - 1) !== side && isSizedAggression(last);
-  return answer && isDone && SIZED.includes(kindOf(answer.deed)) ? undefined : answer;
+  const isBetBy = (isOwn: boolean) =>
+    line.some((code, place) => isSizedAggression(code) && (moverAt(place) === side) === isOwn);
+  const isDone = answer && (SIZED.includes(kindOf(answer.deed)) ? isBetBy(false) : answer.isTold && !isBetBy(true));
+  return isDone ? undefined : answer;
 }
 
 /** "when you bet 6bb and he raises to 20bb". Empty for what was played. */

@@ -53,7 +53,9 @@ export function playMeant(all: readonly StudiedPlay[], asked: Asked, looksAt: nu
   const isDone = ({ action }: StudiedPlay) => asked.plays.some(deed => kindOf(deed) === action.type);
   // Nobody can fold or call on the table without a bet.
   const isPossible =
-    onTable?.input.potOdds.isFacingBet || !asked.plays.some(deed => deed === 'fold' || deed === 'call');
+    onTable?.input.potOdds.isFacingBet ||
+    asked.supposed.length > 0 ||
+    !asked.plays.some(deed => deed === 'fold' || deed === 'call');
   // By its street, its card or bet, or what was played there: "was the fold right?"
   const isNamed = (play: StudiedPlay) =>
     asked.street === null ? isOfCardOrBet(asked, play) || (!isPossible && isDone(play)) : play.street === asked.street;

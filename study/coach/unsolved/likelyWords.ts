@@ -66,9 +66,12 @@ export const bluffWords = ({ combo, node }: LikelyHands, { folds }: Facts) =>
   `A bluff of half the pot has to work 33% of the time, and everybody folds ${percent(folds)}. ${shortOutsWords(combo, node.board)}`.trim();
 
 export const checkWords = (spot: LikelyHands, facts: Facts) =>
-  facts.isMade
-    ? `${calledWords(spot, facts)} Mostly better hands pay it.`
-    : `Everybody folds to a bet of half the pot only ${percent(facts.folds)} of the time, and when it is called, ${nameOf(spot.combo)} wins ${percent(facts.called)}.`;
+  calledWords(spot, facts) +
+  (facts.isMade
+    ? ' Mostly better hands pay it.'
+    : facts.folds < 1 / 3
+      ? ` Everybody folds to it only ${percent(facts.folds)} of the time.`
+      : '');
 
 /** Who wins so often when called bets more. */
 const LARGE_FROM = 0.6;
