@@ -1,4 +1,3 @@
-import { sumOf } from '../../../figures/sums';
 import {
   type ActionKind,
   actionKindOf,
@@ -96,22 +95,16 @@ export function playsBy(node: StreetNode, who: 'You' | 'He', asked: readonly Act
       const does = who === 'He' ? inThirdPerson(kind) : infinitiveWords(kind);
       return share < SELDOM
         ? `- **${who} practically never ${does}**`
-        : `- **${who} ${does} ${percent(share)}**${usualSize(node, kind, gone)}: ${kindsWords(range, node.board, 4)}`;
+        : `- **${who} ${does} ${percent(share)}**${usualSize(node, kind)}: ${kindsWords(range, node.board, 4)}`;
     })
     .join('\n');
 }
 
 /** ", mostly 5.5bb" where there are several sizes. */
-function usualSize(node: StreetNode, kind: ActionKind, gone: string): string {
-  const sizes = node.menu.filter(code => isSizedAggression(code) && actionKindOf(code) === kind);
-  if (sizes.length < 2) return '';
-  const shareOf = (code: string) =>
-    sumOf(
-      playedWith(node, one => one === code, gone),
-      ({ weight }) => weight,
-    );
-  const [most] = sizes.toSorted((a, b) => shareOf(b) - shareOf(a));
-  return `, mostly ${inBb(chipsToBb(actionSizeOf(most!)))}`;
+function usualSize({ menu, aggregate }: StreetNode, kind: ActionKind): string {
+  const sizes = menu.filter(code => isSizedAggression(code) && actionKindOf(code) === kind);
+  const [most, other] = sizes.toSorted((a, b) => aggregate[menu.indexOf(b)]! - aggregate[menu.indexOf(a)]!);
+  return other ? `, mostly ${inBb(chipsToBb(actionSizeOf(most!)))}` : '';
 }
 
 /** What is played less often isn't worth a line. */
