@@ -38,7 +38,7 @@ const AGAINST_FOLDS =
 const againstUsual = (play: string, { isOfPrizes }: Asked, isLikely = false) =>
   isOfPrizes
     ? `${PRIZES} Without prizes: ${firstSentenceOf(aside(play))}`
-    : `I know only ${isLikely ? 'how most players play' : 'an opponent who plays as well as the solver'}. Against him: ${firstSentenceOf(aside(play))}`;
+    : `I know only how ${isLikely ? 'most players play' : 'the solver plays'}. Against that: ${firstSentenceOf(aside(play))}`;
 
 /** In equity. */
 const CLEARLY = 0.03;

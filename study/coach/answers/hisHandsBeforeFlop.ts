@@ -27,7 +27,9 @@ export function hisHandsBeforeFlop(spot: PreflopSpot, asked: Asked): string {
   // What he has had before the player's all-in is another question than what he calls it with.
   const isJammed = play.action.allin && (asked.matter !== 'hisHands' || raises === 0);
   const isOfJam =
-    isJammed || (!versus && allIn) || asked.supposed.some(({ isOwn, deed }) => isOwn && deed === 'all-in');
+    isJammed ||
+    (allIn && (!versus || (allIn.isOnlyChoice && raises === 0))) ||
+    asked.supposed.some(({ isOwn, deed }) => isOwn && deed === 'all-in');
   const jam = isOfJam ? (allIn ?? deepJamAt(hand, play.actionIndex, spot.equities)) : null;
   if (jam?.calledWith) return answerToAllIn(spot, asked, jam, jam.calledWith);
   if (!versus) return 'Nobody else has come in yet.';

@@ -39,7 +39,9 @@ export const ownCardsAnswer: Answer = {
     const ways = (gone: readonly string[]) => sumOf(STRONG, name => liveCombosOfClass(name, gone).length);
     return linesOf(
       plays && `**${plays}.**`,
-      `With your cards he can have AA, KK, QQ or AK in ${ways(play.heroCards)} ways and not ${ways([])}.`,
+      ways(play.heroCards) < ways([])
+        ? `With your cards he can have AA, KK, QQ or AK in ${ways(play.heroCards)} ways and not ${ways([])}.`
+        : 'Your cards take nothing from his AA, KK, QQ and AK.',
       asked.plays.length > 0 && aside(firstLineOf(playAnswer.beforeFlop(spot, asked))),
     );
   },

@@ -206,7 +206,9 @@ function reasonFor(
   const bet = [judged, best, odds.isFacingBet ? undefined : rival].find(
     play => play && isSizedAggression(play.actionId),
   );
-  return [`${wins} against ${against}.`, bet && answerTo(spot, combo, bet, best)].filter(Boolean).join(' ');
+  const checked = actionKindOf(best.actionId) === 'check' ? spot.after(best.actionId) : null;
+  const bets = checked && `After a check he bets ${percent(1 - checked.aggregate[checked.menu.indexOf('X')]!)}.`;
+  return [`${wins} against ${against}.`, bet && answerTo(spot, combo, bet, best), bets].filter(Boolean).join(' ');
 }
 
 /** Who wins less against those who call lives on the folds. */

@@ -6,7 +6,7 @@ import { equityAgainst, hisHandsAt } from '../spot/ranges';
 import { bluffWords } from './bluffs';
 import { type Answer, aside, firstLineOf, linesFor, linesOf } from './lines';
 import { playAnswer } from './play';
-import { priceWords } from './priceWords';
+import { besidePrice, priceWords } from './priceWords';
 import { LEAST_LOSS_BB, ownPlays } from './solvedPlays';
 
 /** "wins 0.4bb on average", "comes out even" */
@@ -35,7 +35,7 @@ export const priceAnswer: Answer = {
       [
         ['callWorth'],
         equity !== undefined &&
-          `Your hand wins ${percent(equity)} against the hands he bets with${call ? `, and a call ${resultOf(call.evBb)}` : ''}.`,
+          `Your hand wins ${percent(equity)} against the hands he bets with${besidePrice(equity - odds.requiredEquity, ownPlays(spot) ?? [])}${call ? `, and a call ${resultOf(call.evBb)}` : ''}.`,
       ],
       [['impliedOdds'], leftBb > 0 && missing && missing.missingBb > 0 && missing.words],
       [

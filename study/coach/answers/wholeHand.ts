@@ -7,7 +7,7 @@ import { allOf, capitalized, eitherOf } from '../../../words/forms';
 import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { inBb } from '../../commentRules';
 import { resultOf } from '../../headline';
-import { infinitiveWords, nounWords, pastWords, playedKind } from '../../playWords';
+import { nounWords, pastWords, playedKind } from '../../playWords';
 import { judgePreflop, preflopAdvice } from '../../preflopAdvice';
 import { percent } from '../hands/kinds';
 import { SIZED } from '../question/deeds';
@@ -79,8 +79,7 @@ function judge(play: StudiedPlay, hand: HandRecord, allIns: readonly (AllInAnswe
     const advice = preflopAdvice(hand, actionIndex, allIns[snapshotIndex]);
     const verdict = advice && judgePreflop(advice, playedKind(action));
     if (!verdict) return ungraded(advice?.play);
-    if (verdict === 'mistake')
-      return { isRight: false, words: `, which wasn't best: rather ${infinitiveWords(advice!.play)}` };
+    if (verdict === 'mistake') return { isRight: false, words: `, which wasn't best: rather ${advice.play}` };
     return { isRight: true, words: verdict === 'right' ? ', which was right' : ', which was fine' };
   }
   // Where a solve has the street, it is known to be unclear.

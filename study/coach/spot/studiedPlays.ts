@@ -62,7 +62,7 @@ export function playMeant(all: readonly StudiedPlay[], asked: Asked, looksAt: nu
 }
 
 /** What lies on the table is meant so many times as often as another decision that the words fit as well. */
-const TIMES_LIKELIER = 30;
+const TIMES_LIKELIER = 20;
 /** A long message may leave the reader no ear for the hand. */
 const LEAST_CHANCE = 1e-4;
 
