@@ -206,8 +206,8 @@ function reasonFor(
   const bet = [judged, best, odds.isFacingBet ? undefined : rival].find(
     play => play && isSizedAggression(play.actionId),
   );
-  const checked = actionKindOf(best.actionId) === 'check' ? spot.after(best.actionId) : null;
-  const bets = checked && `After a check he bets ${percent(1 - checked.aggregate[checked.menu.indexOf('X')]!)}.`;
+  const after = actionKindOf(best.actionId) === 'check' ? spot.after(best.actionId) : null;
+  const bets = after && `After a check he bets ${percent(1 - after.aggregate[after.menu.indexOf('X')]!)} of the time.`;
   return [`${wins} against ${against}.`, bet && answerTo(spot, combo, bet, best), bets].filter(Boolean).join(' ');
 }
 
