@@ -185,7 +185,7 @@ function priceWords(plays: readonly ActionKind[], price: CallPrice | null, handC
   const needs = `A call needs ${roundTo(price.needed * 100, 1)}% equity`;
   const isCall = plays.includes('call') || plays.includes('all-in');
   if (plays.includes('fold'))
-    return isCall ? `${needs}.` : `${needs}, which is too dear for ${handClass} with bets still to come.`;
+    return `${needs}, which is ${isCall ? 'close' : `too dear for ${handClass} with bets still to come`}.`;
   return isCall ? `${needs}, which is cheap enough for ${handClass}.` : null;
 }
 
