@@ -222,17 +222,20 @@ test('a talk is read beside its hand', () => {
   }
 });
 
-test('beside a screen the words are mostly of the decision that lies there', () => {
-  const chancesOf = (flop: number, turn: number, river: number) => [0, 0, flop, 0, turn, 0, river];
+test('the decision on the table counts, unless he names another one or takes up what was asked of one', () => {
+  const meant = (more: Partial<Asked>) =>
+    playMeant(plays, asked({ chances: [0, 0, 0.02, 0, 0.98], ...more }), FLOP_CALL).snapshotIndex;
   const cases: [Partial<Asked>, number][] = [
-    [{ chances: chancesOf(0.1, 0, 0.9) }, FLOP_CALL],
-    [{ chances: chancesOf(0.01, 0, 0.99) }, RIVER_FOLD],
-    [{ chances: chancesOf(0.1, 0.9, 0), street: 'turn' }, TURN_CALL],
-    [{ chances: chancesOf(0.5, 0.4, 0.1), staysAt: TURN_CALL }, TURN_CALL],
-    [{ chances: chancesOf(0, 0, 0) }, FLOP_CALL],
+    [{}, FLOP_CALL],
+    [{ chances: [0, 0, 0, 0, 1] }, TURN_CALL],
+    [{ chances: [0, 0, 0, 0, 0, 0, 1] }, FLOP_CALL],
+    [{ street: 'turn' }, TURN_CALL],
+    [{ isPast: true, plays: ['fold'] }, FLOP_CALL],
+    [{ size: { bb: 6 } }, TURN_CALL],
+    [{ card: '9' }, RIVER_FOLD],
+    [{ staysAt: TURN_CALL }, TURN_CALL],
   ];
-  const meant = cases.map(([more]) => playMeant(plays, asked(more), FLOP_CALL).snapshotIndex);
-  expect(meant).toEqual(cases.map(([, place]) => place));
+  expect(cases.map(([more]) => meant(more))).toEqual(cases.map(([, place]) => place));
 });
 
 test.each<[string, Partial<Asked>, { seat: string; stackBb: number; facedBb: number } | null]>([
