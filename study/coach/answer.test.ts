@@ -222,17 +222,14 @@ test('a talk is read beside its hand', () => {
   }
 });
 
-test('the decision on the table counts, unless he names another one or takes up what was asked of one', () => {
+test('the decision on the table counts, unless another one is meant for sure, or he takes up what was asked of one', () => {
   const meant = (more: Partial<Asked>) =>
     playMeant(plays, asked({ chances: [0, 0, 0.02, 0, 0.98], ...more }), FLOP_CALL).snapshotIndex;
   const cases: [Partial<Asked>, number][] = [
     [{}, FLOP_CALL],
     [{ chances: [0, 0, 0, 0, 1] }, TURN_CALL],
-    [{ chances: [0, 0, 0, 0, 0, 0, 1] }, FLOP_CALL],
     [{ street: 'turn' }, TURN_CALL],
     [{ isPast: true, plays: ['fold'] }, FLOP_CALL],
-    [{ size: { bb: 6 } }, TURN_CALL],
-    [{ card: '9' }, RIVER_FOLD],
     [{ staysAt: TURN_CALL }, TURN_CALL],
   ];
   expect(cases.map(([more]) => meant(more))).toEqual(cases.map(([, place]) => place));

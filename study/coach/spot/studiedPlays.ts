@@ -10,7 +10,6 @@ import type { HandAnalysis, SolverRef, StudyDecision } from '../../studyRecords'
 import { unsolvedDecision } from '../../studyStreet';
 import { isCardNamed, type NamedCard } from '../hands/namedCards';
 import type { Asked } from '../question/asked';
-import { kindOf } from '../question/deeds';
 import { STREETS, streetBefore } from '../question/streets';
 
 /** A decision of the player's, with what the study says of it. */
@@ -43,52 +42,25 @@ function shownTo({ spoilers = [] }: HandRecord, { input }: HeroDecision): string
 export const unplayedRow = (decision: HeroDecision): StudyDecision => asOpen(unsolvedDecision(decision)).row;
 
 /**
- * The decision that a question is about: the one on the table, unless the question names another one. Where nothing lies there, the reader
- * tells it better than the bets, cards and streets that are named.
+ * The decision that a question is about: the one on the table, unless the question names another street, or the reader points at another
+ * decision for sure. Where nothing lies there, he alone tells it.
  */
 export function playMeant(all: readonly StudiedPlay[], asked: Asked, looksAt: number | null): StudiedPlay {
   const there = asked.isOfEach ? all.filter(({ street }) => street === asked.street) : [];
   const plays = there.length > 0 ? there : all;
   const onTable = plays.find(({ snapshotIndex }) => snapshotIndex === (asked.staysAt ?? looksAt));
-  const isDone = ({ action }: StudiedPlay) => asked.plays.some(deed => kindOf(deed) === action.type);
-  // Nobody can fold or call on the table without a bet.
-  const isPossible =
-    onTable?.input.potOdds.isFacingBet ||
-    asked.supposed.length > 0 ||
-    !asked.plays.some(deed => deed === 'fold' || deed === 'call');
-  // By its street, its card or bet, or what was played there: "was the fold right?"
-  // The reader hears only words, and where they say little it points at the last one.
-  const isPointedAt = (play: StudiedPlay) => play !== plays.at(-1) && asked.chances[play.snapshotIndex]! >= SURE_FROM;
-  const isNamed = (play: StudiedPlay) =>
-    asked.street === null
-      ? isPointedAt(play) || isOfCardOrBet(asked, play) || (!isPossible && isDone(play))
-      : play.street === asked.street;
-  const named = onTable ? plays.filter(isNamed) : [];
-  const isOnTable = onTable && (named.length > 0 ? named.includes(onTable) : asked.street === null);
-  const among = asked.street === null && named.length > 0 ? named : plays;
-  const chances = among.map(({ snapshotIndex }) => asked.chances[snapshotIndex] ?? 0);
-  const meant = isOnTable ? onTable : among[chances.lastIndexOf(Math.max(...chances))]!;
+  const chances = plays.map(({ snapshotIndex }) => asked.chances[snapshotIndex] ?? 0);
+  const chance = Math.max(...chances);
+  const isElsewhere = chance >= SURE_FROM || (asked.street !== null && asked.street !== onTable?.street);
+  const meant = onTable && !isElsewhere ? onTable : plays[chances.lastIndexOf(chance)]!;
   // No card comes after the river, so what it could bring was open before. "Was the ten so bad?" speaks of the street with which it came.
   const isTooLate = asked.matter === 'nextCards' && meant.street === 'river';
   const came = asked.matter === 'board' && asked.card ? streetWith(asked.card, meant) : undefined;
   return lastPlayOn(plays, isTooLate ? 'turn' : came) ?? meant;
 }
 
-const SURE_FROM = 0.99;
-
-/** "Then the king came, and he bets 11": both are of one street. */
-function isOfCardOrBet({ card, size, supposed }: Asked, { input: { board, potOdds }, action }: StudiedPlay): boolean {
-  const isOfCard =
-    card !== null && board.length > 3 && /^[2-9TJQKA]/.test(card) && isCardNamed(board.at(-1)!, card, []);
-  const bets = [action.amountBB, potOdds.betAmountBB, potOdds.isFacingBet && potOdds.raiseToBB];
-  const sizes = [size, ...supposed.map(play => play.size)];
-  return (
-    isOfCard ||
-    sizes.some(
-      one => one && 'bb' in one && one.unit !== 'times' && bets.some(bb => bb && Math.round(bb) === Math.round(one.bb)),
-    )
-  );
-}
+/** Words that name nothing let the reader point at the last decision, but never for sure. */
+const SURE_FROM = 0.996;
 
 /** Where the talk is on the turn and both a flop and a turn card are called so, the newer one is meant. */
 function streetWith(card: NamedCard, { input: { board } }: StudiedPlay): BettingStreet | undefined {
